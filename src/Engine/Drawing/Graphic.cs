@@ -1,0 +1,71 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// A component that paints. It is asked only when something near it changed, so whatever changes its picture calls <see cref="Redraw"/>.
+/// </summary>
+public abstract class Graphic : Component
+{
+    private SKColor _color = SKColors.White;
+    private bool _greyed;
+
+    /// <summary>Tint: white leaves the picture as it is. Texts and plain shapes take it as their colour.</summary>
+    public SKColor Color
+    {
+        get => _color;
+        set
+        {
+            if (_color == value)
+                return;
+            _color = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Drawn without colour, as for what cannot be used.</summary>
+    public bool Greyed
+    {
+        get => _greyed;
+        set
+        {
+            if (_greyed == value)
+                return;
+            _greyed = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Catches the pointer, so that nothing behind it does.</summary>
+    public bool TakesPointer { get; set; } = true;
+
+    /// <summary>Counts its changes.</summary>
+    internal int Version { get; private set; }
+
+    internal DrawnState Drawn { get; } = new();
+
+    public void Redraw()
+    {
+        Version++;
+        World.Current.StageChanged();
+    }
+
+    /// <summary>Paints in own coordinates: (0, 0) is the upper left corner of the object's box, size its extent in stage units.</summary>
+    public abstract void Draw(SKCanvas canvas, Vector2 size);
+
+    /// <summary>All that it may paint, in own coordinates: more than the box for shadows, outlines and particles.</summary>
+    public virtual SKRect Reach(Vector2 size) => SKRect.Create(size.X, size.Y);
+
+    /// <summary>Whether a point in own coordinates lies on it.</summary>
+    public virtual bool Covers(Vector2 point, Vector2 size) => point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
+
+    /// <summary>What it looked like when it was last painted; kept by the renderer to find what must be painted anew.</summary>
+    internal sealed class DrawnState
+    {
+        public int Pass = -1;
+        public int Version;
+        public SKMatrix Matrix;
+        public Vector2 Size;
+        public float Alpha;
+        public SKRectI Bounds;
+        public Graphic? Before;
+    }
+}

@@ -1,0 +1,3 @@
+global using System.Numerics;
+global using SkiaSharp;
+global using Steps = System.Collections.Generic.IEnumerator<Bandwagon.Engine.Wait>;

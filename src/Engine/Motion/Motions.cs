@@ -1,0 +1,37 @@
+namespace Bandwagon.Engine;
+
+/// <summary>The motions of scene objects, one call each.</summary>
+public static class Motions
+{
+    public static Tween ScaleTo(this SceneObject o, float scale, float seconds, Curve? curve = null)
+    {
+        var from = o.Scale;
+        return Tween.Value(o, 0, 1, seconds, t => o.Scale = Vector2.Lerp(from, new Vector2(scale), t), curve, "scale");
+    }
+
+    public static Tween MoveTo(this SceneObject o, Vector2 position, float seconds, Curve? curve = null)
+    {
+        var from = o.Position;
+        return Tween.Value(o, 0, 1, seconds, t => o.Position = from + ((position - from) * t), curve, "move");
+    }
+
+    public static Tween RotateTo(this SceneObject o, float degrees, float seconds, Curve? curve = null) =>
+        Tween.Value(o, o.Rotation, degrees, seconds, r => o.Rotation = r, curve, "rotate");
+
+    /// <summary>Fades the object's <see cref="Group"/>, which it gets if it has none.</summary>
+    public static Tween FadeTo(this SceneObject o, float alpha, float seconds, Curve? curve = null)
+    {
+        var group = o.GetComponent<Group>() ?? o.AddComponent<Group>();
+        return Tween.Value(o, group.Alpha, alpha, seconds, a => group.Alpha = a, curve, "fade");
+    }
+
+    public static Tween ColorTo(this Graphic graphic, SKColor color, float seconds, Curve? curve = null)
+    {
+        var from = graphic.Color;
+        byte Mix(byte a, byte b, float t) => (byte)Math.Clamp(a + ((b - a) * t), 0, 255);
+        return Tween.Value(graphic, 0, 1, seconds, t => graphic.Color = new SKColor(
+            Mix(from.Red, color.Red, t), Mix(from.Green, color.Green, t), Mix(from.Blue, color.Blue, t), Mix(from.Alpha, color.Alpha, t)), curve, "color");
+    }
+
+    public static void CancelMotions(this SceneObject o) => Tween.CancelAll(o);
+}

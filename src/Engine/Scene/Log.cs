@@ -1,0 +1,63 @@
+namespace Bandwagon.Engine;
+
+public enum LogKind
+{
+    Info,
+    Warning,
+    Error,
+    Exception,
+}
+
+public readonly record struct LogEntry(LogKind Kind, string Message, string Stack, double Time);
+
+/// <summary>The log of program and engine. Listeners hear every entry on the thread that wrote it.</summary>
+public static class Log
+{
+    private const int Kept = 1000;
+    private static readonly Lock s_gate = new();
+    private static readonly Queue<LogEntry> s_entries = new();
+    private static readonly System.Diagnostics.Stopwatch s_clock = System.Diagnostics.Stopwatch.StartNew();
+
+    /// <summary>Where entries are written as lines; null keeps them off the console.</summary>
+    public static TextWriter? Output { get; set; }
+
+    public static event Action<LogEntry>? Written;
+
+    /// <summary>The last thousand entries, oldest first.</summary>
+    public static LogEntry[] Entries
+    {
+        get
+        {
+            lock (s_gate)
+                return [.. s_entries];
+        }
+    }
+
+    public static void Info(string message) => Write(LogKind.Info, message, "");
+
+    public static void Warning(string message) => Write(LogKind.Warning, message, "");
+
+    public static void Error(string message) => Write(LogKind.Error, message, Environment.StackTrace);
+
+    public static void Exception(Exception e, string where = "") =>
+        Write(LogKind.Exception, (where == "" ? "" : where + ": ") + e.GetType().Name + ": " + e.Message, e.StackTrace ?? "");
+
+    public static void Clear()
+    {
+        lock (s_gate)
+            s_entries.Clear();
+    }
+
+    private static void Write(LogKind kind, string message, string stack)
+    {
+        var entry = new LogEntry(kind, message, stack, s_clock.Elapsed.TotalSeconds);
+        lock (s_gate)
+        {
+            s_entries.Enqueue(entry);
+            if (s_entries.Count > Kept)
+                s_entries.Dequeue();
+            Output?.WriteLine($"{entry.Time,8:0.000} {kind,-9} {message}{(kind == LogKind.Exception ? "\n" + stack : "")}");
+        }
+        Written?.Invoke(entry);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Collections.Concurrent;
+
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// Work from and for other threads. Scene and game state belong to the main thread: a worker gets what it needs by value and hands back a result.
+/// </summary>
+public static class MainThread
+{
+    public const int MaxWorkers = 8;
+
+    private static readonly SemaphoreSlim s_workers = new(MaxWorkers);
+    private static ConcurrentQueue<Action> s_posted = new();
+    private static List<Action> s_gap = [];
+
+    /// <summary>Runs it on the main thread, at the start of the next frame, in the order posted. Callable from any thread.</summary>
+    public static void Post(Action work) => s_posted.Enqueue(work);
+
+    /// <summary>Runs work on a worker, eight at once at most, and what is done with its result on the main thread. A failure is logged and gives no result.</summary>
+    public static void RunWorker<T>(Func<T> work, Action<T> done)
+    {
+        var posted = s_posted;
+        Task.Run(async () =>
+        {
+            await s_workers.WaitAsync();
+            try
+            {
+                var result = work();
+                posted.Enqueue(() => done(result));
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, "Worker");
+            }
+            finally
+            {
+                s_workers.Release();
+            }
+        });
+    }
+
+    /// <summary>Runs it in the gap after this frame, when nothing else touches the game's state. For scans that may read all of it.</summary>
+    public static void InGap(Action work) => s_gap.Add(work);
+
+    internal static void Reset()
+    {
+        s_posted = new ConcurrentQueue<Action>();
+        s_gap = [];
+    }
+
+    internal static void RunPosted()
+    {
+        for (var left = s_posted.Count; left > 0 && s_posted.TryDequeue(out var work); left--)
+            Run(work);
+    }
+
+    internal static void RunGap()
+    {
+        if (s_gap.Count == 0)
+            return;
+        var work = s_gap;
+        s_gap = [];
+        work.ForEach(Run);
+    }
+
+    private static void Run(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "Posted work");
+        }
+    }
+}

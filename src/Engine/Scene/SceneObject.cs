@@ -1,0 +1,258 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// A node of the scene: it holds components and children, and has a place on the stage (see SceneObject.Place.cs).
+/// Children are drawn in their order, the last one on top.
+/// </summary>
+public sealed partial class SceneObject : EngineObject
+{
+    private readonly List<Component> _components = [];
+    private readonly List<SceneObject> _children = [];
+    private bool _activeSelf = true;
+
+    public SceneObject(string name, SceneObject? parent = null, bool active = true)
+    {
+        Name = name;
+        _activeSelf = active;
+        if (parent is null)
+            World.Current.AddRoot(this);
+        else
+            parent.Adopt(this, parent._children.Count);
+        IsActive = _activeSelf && (Parent is null || Parent.IsActive);
+    }
+
+    public SceneObject? Parent { get; private set; }
+
+    public IReadOnlyList<SceneObject> Children => _children;
+
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>A mark by which <see cref="World.FindByTag"/> finds it.</summary>
+    public string Tag { get; set; } = "";
+
+    /// <summary>Free number for grouping objects.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>Stays when another scene is loaded. Only top objects can persist.</summary>
+    public bool Persists { get; set; }
+
+    /// <summary>Its own switch; see <see cref="IsActive"/>.</summary>
+    public bool ActiveSelf => _activeSelf;
+
+    /// <summary>Active itself, and all its ancestors too. Calls on an inactive object work, but it has no frames.</summary>
+    public bool IsActive { get; private set; }
+
+    internal bool IsDying { get; private set; }
+
+    /// <summary>Place among the children of its parent, or among the top objects.</summary>
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            if (!siblings.Remove(this))
+                return;
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.LayoutChanged();
+            World.Current.StageChanged();
+        }
+    }
+
+    private List<SceneObject> Siblings => Parent is null ? World.Current.RootList : Parent._children;
+
+    public void SetActive(bool active)
+    {
+        if (_activeSelf == active)
+            return;
+        _activeSelf = active;
+        if (Parent is not null)
+            Parent.LayoutChanged();
+        RefreshActive();
+    }
+
+    /// <summary>Moves it to the end of another object's children. With keepPlace it stays where it is on the stage.</summary>
+    public void SetParent(SceneObject? parent, bool keepPlace = false)
+    {
+        if (ReferenceEquals(parent, Parent) || IsDying)
+            return;
+        for (var o = parent; o is not null; o = o.Parent)
+        {
+            if (ReferenceEquals(o, this))
+                throw new InvalidOperationException($"{Name} can't become a child of its own descendant {parent!.Name}.");
+        }
+        var place = keepPlace ? StageRect : default;
+        Leave();
+        Parent = null;
+        if (parent is null)
+            World.Current.AddRoot(this);
+        else
+            parent.Adopt(this, parent._children.Count);
+        if (keepPlace)
+            MoveTo(place);
+        RefreshActive();
+    }
+
+    public T AddComponent<T>(Action<T>? bind = null) where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        bind?.Invoke(component);
+        component.Create();
+        return component;
+    }
+
+    public Component AddComponent(Type type)
+    {
+        var component = Attach((Component)Activator.CreateInstance(type)!);
+        component.Create();
+        return component;
+    }
+
+    /// <summary>The first component of this class or interface, or null.</summary>
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (var component in _components)
+        {
+            if (component is T found && !component.IsDestroyed)
+                return found;
+        }
+        return null;
+    }
+
+    public IEnumerable<T> GetComponents<T>() where T : class => _components.Where(c => !c.IsDestroyed).OfType<T>().ToArray();
+
+    /// <summary>The first one on itself or a descendant, parents before their children.</summary>
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class =>
+        GetComponentsInChildren<T>(includeInactive).FirstOrDefault();
+
+    public IEnumerable<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !IsActive)
+            yield break;
+        foreach (var component in GetComponents<T>())
+            yield return component;
+        foreach (var child in _children.ToArray())
+        {
+            foreach (var component in child.GetComponentsInChildren<T>(includeInactive))
+                yield return component;
+        }
+    }
+
+    /// <summary>The first one on itself or an ancestor.</summary>
+    public T? GetComponentInParent<T>() where T : class
+    {
+        for (var o = this; o is not null; o = o.Parent)
+        {
+            if (o.GetComponent<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>A descendant by name ("Ok") or path ("Footer/Ok"), parents before their children; null if there is none.</summary>
+    public SceneObject? Find(string path)
+    {
+        var slash = path.IndexOf('/');
+        if (slash >= 0)
+            return Find(path[..slash])?.Find(path[(slash + 1)..]);
+        foreach (var child in _children)
+        {
+            if (child.Name == path)
+                return child;
+        }
+        foreach (var child in _children)
+        {
+            if (child.Find(path) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// Destroys it with all it holds: it leaves its parent's children at once, and dies at the end of the frame, so the running call ends normally.
+    /// </summary>
+    public void Destroy()
+    {
+        if (IsDying)
+            return;
+        Leave();
+        IsDying = true;
+        World.Current.Bury(this);
+    }
+
+    /// <summary>Destroys it before the call returns.</summary>
+    public void DestroyNow()
+    {
+        Leave();
+        IsDying = true;
+        Die();
+    }
+
+    public void DestroyChildren()
+    {
+        foreach (var child in _children.ToArray())
+            child.Destroy();
+    }
+
+    /// <summary>Puts a component on the object without running its hooks; <see cref="Component.Create"/> must follow.</summary>
+    internal Component Attach(Component component)
+    {
+        component.Object = this;
+        component.Name = Name;
+        _components.Add(component);
+        LayoutChanged();
+        return component;
+    }
+
+    internal void Remove(Component component)
+    {
+        component.Die();
+        _components.Remove(component);
+        LayoutChanged();
+    }
+
+    internal void Die()
+    {
+        if (IsDestroyed)
+            return;
+        foreach (var child in _children.ToArray())
+        {
+            child.IsDying = true;
+            child.Die();
+        }
+        foreach (var component in _components.ToArray())
+            component.Die();
+        IsActive = false;
+        IsDestroyed = true;
+        Tween.CancelAll(this);
+    }
+
+    private void Adopt(SceneObject child, int index)
+    {
+        _children.Insert(index, child);
+        child.Parent = this;
+        LayoutChanged();
+        World.Current.StageChanged();
+    }
+
+    private void Leave()
+    {
+        if (Siblings.Remove(this))
+            Parent?.LayoutChanged();
+        World.Current.StageChanged();
+    }
+
+    private void RefreshActive()
+    {
+        var active = _activeSelf && (Parent is null || Parent.IsActive);
+        if (active == IsActive)
+            return;
+        IsActive = active;
+        foreach (var component in _components.ToArray())
+            component.Refresh();
+        foreach (var child in _children.ToArray())
+            child.RefreshActive();
+        World.Current.StageChanged();
+    }
+}
