@@ -12,6 +12,10 @@ public static class MainThread
     private static readonly SemaphoreSlim s_workers = new(MaxWorkers);
     private static ConcurrentQueue<Action> s_posted = new();
     private static List<Action> s_gap = [];
+    private static int s_thread;
+
+    /// <summary>Whether the caller runs on the thread that made the world.</summary>
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == s_thread;
 
     /// <summary>Runs it on the main thread, at the start of the next frame, in the order posted. Callable from any thread.</summary>
     public static void Post(Action work) => s_posted.Enqueue(work);
@@ -44,6 +48,7 @@ public static class MainThread
 
     internal static void Reset()
     {
+        s_thread = Environment.CurrentManagedThreadId;
         s_posted = new ConcurrentQueue<Action>();
         s_gap = [];
     }

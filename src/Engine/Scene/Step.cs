@@ -35,6 +35,14 @@ public sealed class Step : Wait
             Close();
     }
 
+    /// <summary>Ends the step together with the one that it waits for, and so on down.</summary>
+    public void StopAll()
+    {
+        var awaited = _wait as Step;
+        Stop();
+        awaited?.StopAll();
+    }
+
     internal override bool IsOver(int waitingSince) => IsDone;
 
     /// <summary>Goes on if the wait is over; called once a frame, and once more at the frame's end for those that wait for it.</summary>

@@ -1,0 +1,12 @@
+namespace Quillfen;
+
+public sealed class IdleManager : ManagerSingleton<IdleManager>
+{
+    public void Pause()
+    {
+    }
+
+    public void Unpause()
+    {
+    }
+}

@@ -1,0 +1,44 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Quillfen;
+
+/// <summary>The settings of this build: ids, keys, addresses and switches of the services outside, from one JSON file.</summary>
+public sealed class EnvironmentManager : ManagerSingleton<EnvironmentManager>
+{
+    public JsonNode? config { get; private set; }
+    public bool initialized { get; private set; }
+
+    public bool developmentMode => initialized && GetConfigValue("DevelopmentMode").Bool();
+    public string? environmentName => GetConfigValue("name").Text();
+
+    /// <summary>Without the file the game doesn't start.</summary>
+    public void Initialize()
+    {
+        if (initialized)
+            return;
+        if (AssetBundleManager.instance.GetText("data/config/environment") is not { } text)
+        {
+            Log.Error("Environment config is missing.");
+            return;
+        }
+        try
+        {
+            config = JsonNode.Parse(text);
+            initialized = true;
+        }
+        catch (JsonException)
+        {
+            Log.Error("Failed to parse environment config.");
+        }
+    }
+
+    public JsonNode? GetConfigValue(string key)
+    {
+        if (!initialized)
+            Log.Warning("EnvironmentManager is not initialized yet.");
+        else if (config == null)
+            Log.Warning("EnvironmentManager.config is null");
+        return config.Member(key);
+    }
+}

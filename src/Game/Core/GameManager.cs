@@ -1,0 +1,186 @@
+namespace Quillfen;
+
+/// <summary>
+/// The root of the game: it stands in the first scene, starts everything in the order of <see cref="LifecycleLists"/>, and knows which game is
+/// played and whether it runs. Restarts and mode switches are in GameManager.Restart.cs.
+/// </summary>
+public sealed partial class GameManager : ManagerSingleton<GameManager>
+{
+    /// <summary>Names of the templates of the two UI roots.</summary>
+    public string webUIPrefab = "WebUI";
+    public string mobileUIPrefab = "MobileUI";
+
+    public GameConfig? config { get; set; }
+    public bool initializing { get; set; }
+    public bool initialized { get; set; }
+
+    /// <summary>A restart or a mode switch is running: the game stands still.</summary>
+    public bool restarting { get; set; }
+
+    /// <summary>The start menu waits for the player.</summary>
+    public bool waitingForStart { get; set; }
+    public GameMode gameMode { get; set; } = GameMode.Default;
+
+    /// <summary>The question that every update of the game asks first.</summary>
+    public static bool IsReady()
+    {
+        if (exists)
+            return instance.initialized && !instance.restarting;
+        Log.Warning("GameManager instance not found.");
+        return false;
+    }
+
+    public static GameConfig? GetConfig()
+    {
+        if (exists)
+            return instance.config;
+        Log.Warning("GameManager instance not found.");
+        return null;
+    }
+
+    /// <summary>What a multiplier of a stat is measured against: this much doubles it. Zero without a config.</summary>
+    public static BigInteger GetDefaultGameStatDenominator()
+    {
+        if (GetConfig() is { } config)
+            return config.defaultGameStatDenominator;
+        Log.Warning("Game config is not set.");
+        return default;
+    }
+
+    /// <summary>How the played game is called in analytics.</summary>
+    public string GetGameModeCommonProps() => gameMode switch
+    {
+        GameMode.Default => "regular",
+        GameMode.UserEvent => UserEventManager.instance.GetActivatedScheduleName() is { Length: > 0 } name ? name : "no_event_active",
+        _ => "",
+    };
+
+    protected override void OnCreate()
+    {
+        BecomeInstance();
+        MainThread.RunWorker(() => CoefficientConfig.costCoefficients.Count, _ => { });
+        EnvironmentManager.instance.Initialize();
+        if (!EnvironmentManager.instance.initialized)
+        {
+            FatalScreen.Show("The game's environment file is missing or damaged.");
+            return;
+        }
+        CrashlyticsManager.instance.Initialize();
+        LogManager.instance.Initialize();
+        LogManager.instance.AddBreadcrumb("GameManager:Awake");
+        QualitySettingsHelper.DetectQualitySettings();
+    }
+
+    protected override void OnStart()
+    {
+        if (EnvironmentManager.instance.initialized)
+            StartStep(Initialize());
+    }
+
+    public Steps Initialize()
+    {
+        if (initializing || initialized)
+        {
+            Log.Warning("GameManager is already initializing or initialized.");
+            yield break;
+        }
+        gameMode = GameMode.Default;
+        initializing = true;
+        // Start-up is spread over more than a hundred frames; none of them waits for the screen.
+        World.Current.IsHurrying = true;
+        yield return StartStep(ExecuteManagerActions(LifecycleLists.beforeConfig));
+        config = ConfigManager.instance.GetConfig<GameConfig>("config", "game");
+        if (config == null)
+        {
+            Fail("The game's main settings are missing or damaged.");
+            yield break;
+        }
+        yield return StartStep(PreInitializeUI());
+        yield return StartStep(ExecuteManagerActions(LifecycleLists.startUp));
+        World.Current.IsHurrying = false;
+        PerformanceManager.instance.InitializeTracking();
+        AnalyticsHelper.TrackAppInitialized();
+        IAPManager.instance.ProcessPendingProvisions();
+        if (!TutorialManager.instance.IsFTUEFinished())
+            UIManager.instance.ShowStartMenu();
+        if (waitingForStart)
+            EventBus.instance.DispatchEvent("waitingForStart");
+        while (waitingForStart)
+            yield return Wait.Frame;
+        initializing = false;
+        initialized = true;
+        EventBus.instance.DispatchEvent(StandardEventKeys.GAME_INITIALIZED);
+        AudioManager.instance.TurnOnExistingAudioSources();
+    }
+
+    public Steps PreInitializeUI()
+    {
+        if (UIManager.instance == null)
+            Template.Build(PlatformUtil.isWeb ? webUIPrefab : mobileUIPrefab);
+        var ui = UIManager.instance;
+        if (ui == null)
+        {
+            Log.Error("UIManager instance not found.");
+            Fail("The game's screens are missing or damaged.");
+            yield break;
+        }
+        yield return ui.StartStep(ui.PreInitialize(true));
+    }
+
+    /// <summary>Runs the entries one after the other, each to its end.</summary>
+    public Steps ExecuteManagerActions(IEnumerable<ManagerAction> actions)
+    {
+        foreach (var action in actions)
+            yield return StartStep(ExecuteManagerAction(action));
+    }
+
+    public Steps ExecuteManagerAction(ManagerAction? action)
+    {
+        if (action == null)
+            yield break;
+        if (UIManager.instance != null)
+            UIManager.instance.SetLoadingText(action.text);
+        Log.Info(action.text);
+        yield return StartStep(InvokeManagerSingletonInstanceMethod(action.managerName, action.methodName.ToString()));
+        if (action.trackStat)
+        {
+            AnalyticsHelper.TrackEvent("loading_ends", new()
+            {
+                ["load_time_ms"] = TimeHelper.GetTimeSinceGameStart(),
+                ["loading_type"] = $"{action.managerName}_{action.methodName}".ToLowerInvariant(),
+            });
+        }
+    }
+
+    /// <summary>Runs one step of one manager as a step of that manager, so that stopping its steps stops it.</summary>
+    public Steps InvokeManagerSingletonInstanceMethod(string managerName, string methodName)
+    {
+        var type = ManagerAction.FindType(managerName);
+        var method = type?.GetMethod(methodName, []);
+        if (type == null || method == null)
+        {
+            Log.Warning($"{managerName} does not have a {methodName} method.");
+            yield break;
+        }
+        var property = ManagerAction.FindInstance(type);
+        if (property == null)
+        {
+            Log.Warning($"{managerName} does not have an instance property.");
+            yield break;
+        }
+        if (property.GetValue(null) is not Component manager || manager == null)
+        {
+            Log.Warning($"{managerName} is not a scene component.");
+            yield break;
+        }
+        yield return manager.StartStep((Steps)method.Invoke(manager, null)!);
+    }
+
+    /// <summary>Start-up can't go on: its steps end, and the player is told why.</summary>
+    void Fail(string reason)
+    {
+        World.Current.IsHurrying = false;
+        FatalScreen.Show(reason);
+        StopSteps();
+    }
+}

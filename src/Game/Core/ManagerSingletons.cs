@@ -1,0 +1,22 @@
+namespace Quillfen;
+
+/// <summary>The managers that were made on demand, in order of creation.</summary>
+public static class ManagerSingletons
+{
+    public static readonly List<Component> instances = [];
+
+    /// <summary>Destroys them all but for the exceptions, and forgets them, the exceptions included.</summary>
+    public static void DestroyAllInstances(bool immediate, IReadOnlyCollection<Component>? exceptions = null)
+    {
+        foreach (var manager in instances.ToArray())
+        {
+            if (manager == null || exceptions?.Contains(manager) == true)
+                continue;
+            if (immediate)
+                manager.Object.DestroyNow();
+            else
+                manager.Object.Destroy();
+        }
+        instances.Clear();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Quillfen;
+
+/// <summary>The scenes that the program can open.</summary>
+public static class Scenes
+{
+    /// <summary>The game itself.</summary>
+    public const string Main = "main";
+
+    /// <summary>Every control, text style, badge, figure and effect of the engine in every state.</summary>
+    public const string Gallery = "gallery";
+
+    /// <summary>Makes them known to the world; call it once for each world.</summary>
+    public static void Register(World world)
+    {
+        world.AddScene(Main, () => new SceneObject("GameManager").AddComponent<GameManager>());
+        world.AddScene(Gallery, () => Template.Build("Gallery"));
+    }
+}

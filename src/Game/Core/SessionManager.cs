@@ -1,0 +1,98 @@
+namespace Quillfen;
+
+/// <summary>Where the running profile came from.</summary>
+public enum LoadContext
+{
+    None = 0,
+    LocalStorage = 1,
+    NewUser = 2,
+    PlayFab = 3,
+    PlayFabFromLocalStorage = 4,
+}
+
+/// <summary>
+/// The player's session: it starts the clock, loads the profile and keeps it safe (SessionManager.Save.cs), and restarts the game when it can't go on.
+/// </summary>
+public sealed partial class SessionManager : ManagerSingleton<SessionManager>
+{
+    static string? staticSessionId;
+
+    public bool initializing { get; private set; }
+    public bool initialized { get; private set; }
+    public SessionConfig? config { get; private set; }
+    public LoadContext loadContext { get; private set; }
+
+    /// <summary>One id for the whole run of the program.</summary>
+    public static string sessionId => staticSessionId ??= Guid.NewGuid().ToString();
+
+    public Steps PreInitialize()
+    {
+        config = ConfigManager.instance.GetConfig<SessionConfig>("config", "session");
+        if (config == null)
+            StopSteps();
+        yield return Wait.Frame;
+    }
+
+    public Steps Initialize()
+    {
+        if (initializing || initialized)
+        {
+            yield return Wait.Frame;
+            yield break;
+        }
+        initializing = true;
+        TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
+        yield return StartStep(LoadUser());
+        initializing = false;
+        initialized = true;
+        if (loadNotice != null)
+            DialogHelper.DisplayAlert(loadNotice, loadNoticeReplacements, null);
+    }
+
+    public Steps Reset()
+    {
+        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = 0;
+        loadContext = LoadContext.None;
+        savedAt = 0;
+        initializing = initialized = false;
+        yield return Wait.Frame;
+        yield return StartStep(Initialize());
+    }
+
+    public Steps SwitchMode()
+    {
+        yield return StartStep(SyncServerTime());
+    }
+
+    /// <summary>Sets the game's clock anew. Without a backend the device's own is the best there is.</summary>
+    public Steps SyncServerTime()
+    {
+        TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
+        yield break;
+    }
+
+    /// <summary>Logs in and loads again: in place when the game runs already, from the first scene otherwise.</summary>
+    public void RestartSession()
+    {
+        var game = GameManager.instance;
+        initializing = initialized = false;
+        StopSteps();
+        UserManager.instance.SetUser(null);
+        UserManager.instance.SetUserReadOnly(null);
+        UserEventManager.instance.ReloadEventUserModelsOnNextInit();
+        game.StartStep(game.initialized ? game.SoftRestart(true) : game.HardRestart(false));
+    }
+
+    /// <summary>Stops the game behind an alert; closing it restarts the session.</summary>
+    public Steps DisplayRestartAlert(string alertKey, Dictionary<string, string>? replacements)
+    {
+        var game = GameManager.instance;
+        initializing = initialized = false;
+        game.CancelRestartInProgress();
+        yield return game.StartStep(game.PreRestart());
+        DialogHelper.DisplayAlert(alertKey, replacements, RestartSession);
+        StopSteps();
+    }
+
+    protected override void OnCreate() => CrashlyticsManager.instance.SetKeyValue("sessionId", sessionId);
+}

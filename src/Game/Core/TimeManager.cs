@@ -1,0 +1,81 @@
+namespace Quillfen;
+
+/// <summary>
+/// The game's clock, in whole Unix seconds: set at login, on resume and on a mode switch, and carried on by the device's clock in between. Everything that
+/// gives or takes away value is measured with it.
+/// </summary>
+public sealed class TimeManager : ManagerSingleton<TimeManager>
+{
+    int m_deviceTimeWhenServerTimeWasSet;
+    int m_serverTime;
+
+    /// <summary>Milliseconds of UTC when the manager was created.</summary>
+    public long startTime { get; private set; }
+    public int frameCount { get; private set; }
+    public float realtimeSinceStartup { get; private set; }
+    public float deltaTime { get; private set; }
+
+    /// <summary>Clocks go before everything else in a frame.</summary>
+    public override int UpdateOrder => -100;
+
+    public int serverTime
+    {
+        get
+        {
+            if (m_serverTime >= 1)
+                return m_serverTime + (TimeUtil.GetDeviceTime() - m_deviceTimeWhenServerTimeWasSet) + GetTimeTravelDuration();
+            Log.Error("Server time has not been set yet.");
+            return 0;
+        }
+        set
+        {
+            m_serverTime = value;
+            m_deviceTimeWhenServerTimeWasSet = TimeUtil.GetDeviceTime();
+            Log.Info("serverTime.set " + value);
+        }
+    }
+
+    public int GetGlobalCreatedAtTime() => GetTimer(TimerKey.CREATED_AT);
+
+    public void SetGlobalCreatedAtTime(int value) => SetTimer(TimerKey.CREATED_AT, value);
+
+    public int GetGlobalSavedAtTime() => GetTimer(TimerKey.SAVED_AT);
+
+    public void SetGlobalSavedAtTime(int value) => SetTimer(TimerKey.SAVED_AT, value);
+
+    /// <summary>Seconds added to the clock, so that a developer can look at the game's future.</summary>
+    public int GetTimeTravelDuration() => EnvironmentManager.instance.developmentMode ? GetTimer(TimerKey.TIME_TRAVEL) : 0;
+
+    public void SetTimeTravelDuration(int value)
+    {
+        SetTimer(TimerKey.TIME_TRAVEL, value);
+        SetDirty();
+    }
+
+    public int GetSecondLevelReachedTimer() => GetTimer(TimerKey.SECOND_LEVEL_REACHED);
+
+    public void SetSecondLevelReachedTimer(int value) => SetTimer(TimerKey.SECOND_LEVEL_REACHED, value);
+
+    protected override void OnCreate() => startTime = TimeHelper.GetUtcMilliseconds();
+
+    protected override void Update()
+    {
+        frameCount = GameTime.Frame;
+        deltaTime = GameTime.Delta;
+        realtimeSinceStartup = (float)GameTime.RealNow;
+    }
+
+    static int GetTimer(string name) => UserManager.instance.GetTimer(name, 0, GameMode.Default);
+
+    static void SetTimer(string name, int value) => UserManager.instance.SetTimer(name, value, GameMode.Default);
+}
+
+/// <summary>Names of the timers that belong to the player whatever mode is played.</summary>
+public static class TimerKey
+{
+    public const string CREATED_AT = "createdAt";
+    public const string SAVED_AT = "savedAt";
+    public const string LAST_IDLE = "lastIdle";
+    public const string TIME_TRAVEL = "timeTravel";
+    public const string SECOND_LEVEL_REACHED = "secondLevelReached";
+}

@@ -1,0 +1,86 @@
+namespace Quillfen;
+
+/// <summary>The sales of live events that the player has seen, and what was bought in them. They belong to the mode being played.</summary>
+public sealed partial class UserManager
+{
+    public bool TryGetUserEventSales(out Dictionary<string, UserEventSaleModel>? sales)
+    {
+        sales = GetUser(GameMode.None) is { } user ? user.UserEventSales ??= [] : null;
+        if (sales == null)
+            Log.Warning("Unable to get user event sale. Null user model");
+        return sales != null;
+    }
+
+    public bool TryGetUserEventSale(string saleName, out UserEventSaleModel? saleModel)
+    {
+        saleModel = null;
+        if (TryGetUserEventSales(out var sales))
+            return sales!.TryGetValue(saleName, out saleModel);
+        Log.Warning("Unable to get user event sale. Fail trying to get sales");
+        return false;
+    }
+
+    public bool TrySetUserEventSale(UserEventSaleConfig? sale)
+    {
+        if (sale == null)
+        {
+            Log.Warning("Unable to set user event sale. Null sale parameter");
+            return false;
+        }
+        if (!TryGetUserEventSales(out var sales))
+        {
+            Log.Warning("Unable to set user event sale. Null sales");
+            return false;
+        }
+        if (sales!.ContainsKey(sale.name!))
+            return false;
+        if (sale.saleItems == null)
+        {
+            Log.Warning("Unable to set user event sale. Null sale items");
+            return false;
+        }
+        var model = new UserEventSaleModel { type = sale.type };
+        foreach (var item in sale.saleItems)
+        {
+            if (item != null)
+                model.AddSaleItemModel(new UserEventSaleItemModel { name = item.name });
+        }
+        sales[sale.name!] = model;
+        return true;
+    }
+
+    public bool TryRemoveUserEventSale(string saleName)
+    {
+        if (string.IsNullOrEmpty(saleName))
+            Log.Warning("Unable to remove user sale. Null or empty sale name");
+        else if (TryGetUserEventSales(out var sales))
+            return sales!.Remove(saleName);
+        else
+            Log.Warning("Unable to remove user event sale. Fail trying to get sales");
+        return false;
+    }
+
+    public bool TrySetUserEventItemAsPurchased(UserEventSaleConfig? sale, string saleItem)
+    {
+        if (sale == null)
+        {
+            Log.Warning("Unable to set purchased user event sale item. Null sale parameter");
+            return false;
+        }
+        if (string.IsNullOrEmpty(sale.name) || string.IsNullOrEmpty(saleItem))
+        {
+            Log.Warning("Unable to set user event sale item as purchased. Null or empty sale name or item name");
+            return false;
+        }
+        if (!TryGetUserEventSales(out var sales))
+        {
+            Log.Warning("Unable to set user event sale item as purchased. Can not get sales");
+            return false;
+        }
+        var model = sales!.GetValueOrDefault(sale.name) ?? (sales[sale.name] = new UserEventSaleModel());
+        if (!model.TryGetSaleItemModel(saleItem, out var item))
+            return false;
+        item.purchased = true;
+        return true;
+    }
+}

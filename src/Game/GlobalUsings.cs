@@ -1,0 +1,2 @@
+global using Bandwagon.Engine;
+global using Steps = System.Collections.Generic.IEnumerator<Bandwagon.Engine.Wait>;

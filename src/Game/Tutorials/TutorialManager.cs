@@ -1,0 +1,9 @@
+namespace Quillfen;
+
+/// <summary>Guides new players. There is no tutorial yet: a player counts as new until the first lobby is bought, and nothing holds anybody up.</summary>
+public sealed class TutorialManager : ManagerSingleton<TutorialManager>
+{
+    public bool IsFTUEFinished() => UserManager.instance.GetSavedStatAllValue("investment_count_all", GameMode.Default) > 0;
+
+    public bool IsAnyTutorialActive() => false;
+}

@@ -1,0 +1,183 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>
+/// Every text that the game shows, by key. The getters make the keys of named things, so that their texts lie where content expects them.
+/// </summary>
+public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
+{
+    /// <summary>Raised when a downloaded table has taken the place of the last one.</summary>
+    public static readonly Callbacks OnLocalizationUpdated = new();
+
+    public bool initialized { get; private set; }
+
+    public Steps Initialize()
+    {
+        if (initialized)
+        {
+            Log.Warning("LocalizationManager is already initialized.");
+            yield break;
+        }
+        if (!Localization.LoadCSV(ReadBuiltInTable()))
+            Log.Error("Localization CSV is not set.");
+        Template.Translate = key => GetText(key);
+        initialized = true;
+        yield return Wait.Frame;
+    }
+
+    public void LoadCSV(string table)
+    {
+        Localization.LoadCSV(table);
+        OnLocalizationUpdated.Raise();
+    }
+
+    /// <summary>The text of a key with each {{name}} replaced, or the key in angle brackets where the table lacks it.</summary>
+    public string GetText(string key, Dictionary<string, string>? replacements = null)
+    {
+        if (!Localization.Exists(key))
+            return "<" + key + ">";
+        var text = Localization.Get(key);
+        foreach (var (name, value) in replacements ?? [])
+            text = text.Replace("{{" + name + "}}", value);
+        return text;
+    }
+
+    public bool HasText(string key)
+    {
+        if (initialized)
+            return Localization.Exists(key);
+        Log.Warning("LocalizationManager is not initialized yet.");
+        return false;
+    }
+
+    public string GetPrefixedText(string key, string prefix, Dictionary<string, string>? replacements = null) => GetText(prefix + key, replacements);
+
+    public bool HasPrefixedText(string key, string prefix) => HasText(prefix + key);
+
+    public string GetResourceName(string resourceType, bool isPlural = false) =>
+        GetText(LocalizationPrefix.RESOURCE_NAME + EventResourceKey(resourceType, isPlural));
+
+    public string GetResourceDescription(string resourceType)
+    {
+        var key = LocalizationPrefix.RESOURCE_DESCRIPTION + EventResourceKey(resourceType, false);
+        return HasText(key) ? GetText(key) : "";
+    }
+
+    public string GetItemName(string itemName) => GetText(LocalizationPrefix.ITEM_NAME + itemName);
+
+    public string GetItemDescription(string itemName) => GetText(LocalizationPrefix.ITEM_DESCRIPTION + itemName);
+
+    public string GetSpellName(string spellName) => GetText(LocalizationPrefix.SPELL_NAME + spellName);
+
+    public string GetSpellGroupName(string groupName) => GetText(LocalizationPrefix.SPELL_GROUP_NAME + groupName);
+
+    public string GetSpellGroupDescription(string groupName) => GetText(LocalizationPrefix.SPELL_GROUP_DESCRIPTION + groupName);
+
+    public string GetCraftingRecipeName(string recipeName) => GetText(LocalizationPrefix.CRAFTING_RECIPE_NAME + recipeName);
+
+    public string GetGachaBoxName(string boxName) => GetText(LocalizationPrefix.GACHA_BOX_NAME + boxName);
+
+    public string GetBankAccountName(string accountName) => GetText(LocalizationPrefix.BANK_ACCOUNT_NAME + accountName);
+
+    public string GetGameSaleDescription(string saleName) => GetText(LocalizationPrefix.GAME_SALE_DESCRIPTION + saleName);
+
+    public string GetOfferPopupDescription(string suffix) => GetText(LocalizationPrefix.OFFER_POPUP_DESCRIPTION + suffix);
+
+    public string GetOfferPopupDescription(string suffix, string eventPrefix) =>
+        GetText(eventPrefix + "_" + LocalizationPrefix.OFFER_POPUP_DESCRIPTION + suffix);
+
+    public string GetProgressionLeaderboardTierName(int tier) => GetText(LocalizationPrefix.PROGRESSION_LEADERBOARD_TIER + tier);
+
+    public string GetGearSetName(string setName) => GetText(LocalizationPrefix.GEAR_SET_NAME + setName);
+
+    public string GetGearComponentName(string componentName) => GetText(LocalizationPrefix.GEAR_COMPONENT_NAME + componentName);
+
+    public string GetGearSetDescription(string setName) =>
+        $"Equipped Piece Bonus: {GetText(LocalizationPrefix.GEAR_SET_PIECE_BONUS + setName)} \nEquipped Set Bonus: {GetText(LocalizationPrefix.GEAR_SET_EQUIPED_BONUS + setName)}";
+
+    public string GetGearSetBonusDescription(string setName) => "Set Bonus: " + GetText(LocalizationPrefix.GEAR_SET_EQUIPED_BONUS + setName);
+
+    public string GetGearComponentDescription(string badgeName) => GetText(LocalizationPrefix.GEAR_COMPONENT_DESCRIPTION + badgeName);
+
+    public string GetGearItemBonusDescription(string itemName) => "Piece Bonus: " + GetText(LocalizationPrefix.GEAR_SET_PIECE_BONUS + itemName);
+
+    public string GetGearRarityName(string rarity) => GetText("GearRarity_" + rarity);
+
+    public string GetGearShopDescriptionByPurchaseType(string purchaseType) => GetText("GearShopDescription_" + purchaseType);
+
+    public string GetGearBoxName(string gearBox) => GetText("GearBoxName_" + gearBox);
+
+    public string LocalizeGearBoxRewardDescription(string boxName, int amount)
+    {
+        if (amount >= 1 && !string.IsNullOrEmpty(boxName))
+            return GetText("GearBoxRewardDescription", new() { ["gearBoxName"] = GetGearBoxName(boxName), ["amount"] = amount.ToString(CultureInfo.InvariantCulture) });
+        Log.Warning("Unable to localize reward for gear box");
+        return "";
+    }
+
+    public string LocalizeResourceRewardDescription(string resourceType, BigInteger amount)
+    {
+        if (!string.IsNullOrEmpty(resourceType))
+            return GetText("ResourceRewardDescription", new() { ["amount"] = BigIntegerUtil.Abbreviate(amount, 3, true), ["resourceType"] = resourceType });
+        Log.Warning("Unable to get resource reward description. Null or empty resource type");
+        return "Error";
+    }
+
+    public string LocalizeTimeWarpRewardDescription(int period) =>
+        GetText("TimeWarpRewardDescription", new() { ["timeWarpPeriod"] = TimeUtil.FormatTime(period, 0, true) });
+
+    public string GetAnnouncementDescription(string announcementName) => GetText("AnnouncementDescription_" + announcementName);
+
+    public string GetImportantAnnouncementDialogTitle(string announcementName) => GetText("ImportantAnnouncementTitle_" + announcementName);
+
+    public string GetUserEventSaleDescription(string saleItemName, Dictionary<string, string>? replacements) =>
+        GetText($"UserEventSale_{saleItemName}_Description", replacements);
+
+    public string GetUserEventSaleName(string saleName) => GetText($"UserEventSale_{saleName}_Name");
+
+    public string GetUserEventTierSaleItemDescription(string saleName, string saleItemName) =>
+        GetText($"UserEventSale_{saleName}_TierItem_{saleItemName}_Description");
+
+    public string GetUserEventTierSaleItemTierText() => GetText("UserEventSale_TierItem_TierLabelText");
+
+    public string GetUserEventSalesDialogDescription() => GetText("UserEventSalesDialogDescription");
+
+    public string GetLocalizedTimeWarpPackName(string packName) => GetShopItemName(packName);
+
+    public string GetEventLeaderboardRewardTierTitle(int index) => GetText("EventLeaderboardRewardTitleAtTier" + index);
+
+    public string GetSubGrupShopGridItemTitle(string subGroupName) => GetText(LocalizationPrefix.SUB_GROUP_SHOP_ITEM_NAME + subGroupName);
+
+    public string GetShopItemName(string shopItemName) => GetText(LocalizationPrefix.SHOP_ITEM_NAME + shopItemName);
+
+    public string GetShopItemDescription(string shopItemName) => GetText(LocalizationPrefix.SHOP_ITEM_DESCRIPTION + shopItemName);
+
+    public string GetFeaturedGroupPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_Featured");
+
+    public string GetConsumablesGroupPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_Consumables");
+
+    public string GetPermanentGroupPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_Permanent");
+
+    public string GetHardCurrencyGroupPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_HardCurrency");
+
+    public string GetNewGearPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_NewGear");
+
+    public string GetPoliticianGroupPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_PoliticianGroup");
+
+    /// <summary>The table lies in several files, one a subject, each with the same header.</summary>
+    static string ReadBuiltInTable()
+    {
+        var files = AssetFiles.List("texts", "*.csv").Select(file => AssetFiles.ReadText(file)!).ToArray();
+        return string.Join('\n', files.Take(1).Concat(files.Skip(1).Select(text => text[(text.IndexOf('\n') + 1)..])));
+    }
+
+    /// <summary>The resources of an event are called what the event calls them.</summary>
+    static string EventResourceKey(string resourceType, bool isPlural)
+    {
+        if (!ResourceManager.IsEventResource(resourceType))
+            return resourceType;
+        var template = UserEventManager.instance.GetEligibleTemplateName(true);
+        return resourceType + (isPlural ? "_plural" : "") + (string.IsNullOrEmpty(template) ? "" : "_" + template);
+    }
+}

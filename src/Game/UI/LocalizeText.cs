@@ -1,0 +1,16 @@
+namespace Quillfen;
+
+/// <summary>Puts the text of a key into a text field when the screen is made.</summary>
+public sealed class LocalizeText : Component
+{
+    public Text? textfield;
+    public string localizationKey = "";
+
+    protected override void OnCreate()
+    {
+        if (textfield == null || localizationKey == "")
+            Log.Warning("Could not localize textfield");
+        else
+            textfield.Value = LocalizationManager.instance.GetText(localizationKey);
+    }
+}
