@@ -1,0 +1,19 @@
+using BenchmarkDotNet.Columns;
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Diagnosers;
+using BenchmarkDotNet.Jobs;
+using BenchmarkDotNet.Loggers;
+using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
+
+// dotnet run -c Release --project bench -- --filter '*'          everything
+// dotnet run -c Release --project bench -- --filter '*Amount*'   one class
+var config = new ManualConfig()
+    .AddJob(Job.ShortRun.WithToolchain(new InProcessEmitToolchain(new())))
+    .AddDiagnoser(MemoryDiagnoser.Default)
+    .AddLogicalGroupRules(BenchmarkLogicalGroupRule.ByCategory, BenchmarkLogicalGroupRule.ByParams)
+    .AddColumnProvider(DefaultColumnProviders.Instance)
+    .HideColumns(Column.Error, Column.StdDev, Column.RatioSD, Column.Gen0, Column.Gen1, Column.Gen2, Column.AllocRatio)
+    .AddLogger(ConsoleLogger.Default)
+    .WithArtifactsPath(Path.Combine(Path.GetTempPath(), "bandwagon-bench"));
+BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, config);

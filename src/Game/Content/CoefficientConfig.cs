@@ -1,0 +1,37 @@
+namespace Quillfen;
+
+/// <summary>How much the price of an investment has grown by its n-th unit, exact to the last digit.</summary>
+public static class CoefficientConfig
+{
+    const int Tiers = 3000;
+
+    static readonly Lazy<IReadOnlyList<BigInteger>> table = new(Build);
+    static readonly Dictionary<(float Multiplier, int Tier), BigInteger> computed = [];
+
+    /// <summary>
+    /// Tier t holds the whole part of 1.15 to the power of t + 1. Built once, by whoever asks first; everybody else
+    /// waits for it. So start-up touches it on a worker thread before anything else.
+    /// </summary>
+    public static IReadOnlyList<BigInteger> costCoefficients => table.Value;
+
+    /// <summary>
+    /// The coefficient of a tier beyond the table for a growth of which two decimals count. Each growth keeps its own
+    /// values, for an event may grow its prices differently. Only for the main thread.
+    /// </summary>
+    public static BigInteger Compute(float multiplier, int costTier)
+    {
+        if (!computed.TryGetValue((multiplier, costTier), out BigInteger coefficient))
+            computed[(multiplier, costTier)] = coefficient = MathBigInteger.Pow(multiplier, costTier + 1);
+        return coefficient;
+    }
+
+    static BigInteger[] Build()
+    {
+        var coefficients = new BigInteger[Tiers];
+        // 1.15 is 23 / 20.
+        BigInteger numerator = 1, denominator = 1;
+        for (int tier = 0; tier < Tiers; tier++)
+            coefficients[tier] = (numerator *= 23) / (denominator *= 20);
+        return coefficients;
+    }
+}

@@ -1,0 +1,266 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using Exact = System.Numerics.BigInteger;
+
+namespace Quillfen;
+
+/// <summary>
+/// The signed integer of unlimited size that holds every amount of the game. What fits a long is kept in one and
+/// costs no memory; only larger values use the platform's big integer. An amount that may be missing is a
+/// <c>BigInteger?</c>: it can be compared for equality, and every other operation on a missing one raises an error.
+/// </summary>
+public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteger>
+{
+    // Far beyond any amount in play, and small enough that a hostile text cannot keep the game busy.
+    const int MaxExponent = 100_000;
+
+    // Exactly one of the two is in use: large stays 0 as long as the value fits small. So equal values have equal fields.
+    readonly long small;
+    readonly Exact large;
+
+    public BigInteger(long value) => small = value;
+
+    public BigInteger(ulong value) => this = From(value);
+
+    /// <summary>Reads decimal digits ("-1500") or the scientific form ("1.2e5").</summary>
+    public BigInteger(string digits) : this(digits, 10) { }
+
+    public BigInteger(string digits, int radix)
+    {
+        string text = digits.ToLowerInvariant();
+        this = text.Contains('e') ? ReadScientific(text) : ReadDigits(text, radix);
+    }
+
+    /// <summary>The value of the bytes, most significant first, without a sign.</summary>
+    public BigInteger(byte[] bytes) => this = From(new Exact(bytes, isUnsigned: true, isBigEndian: true));
+
+    BigInteger(Exact value) => large = value;
+
+    static BigInteger From(Exact value) =>
+        value >= long.MinValue && value <= long.MaxValue ? new BigInteger((long)value) : new BigInteger(value);
+
+    public static implicit operator BigInteger(int value) => new((long)value);
+    public static implicit operator BigInteger(uint value) => new((long)value);
+    public static implicit operator BigInteger(long value) => new(value);
+    public static implicit operator BigInteger(ulong value) => new(value);
+
+    public BigInteger Clone() => this;
+
+    public bool IsZero => small == 0 && large.IsZero;
+    public bool IsNegative => small < 0 || large.Sign < 0;
+    public string Value => ToString();
+
+    /// <summary>How many bits the value takes.</summary>
+    internal int BitLength => (int)ToExact().GetBitLength();
+
+    bool IsSmall => large.IsZero;
+    Exact ToExact() => IsSmall ? small : large;
+
+    // ---- Arithmetic ----
+
+    public static BigInteger operator +(BigInteger leftSide, BigInteger rightSide)
+    {
+        if (leftSide.IsSmall && rightSide.IsSmall)
+        {
+            long sum = unchecked(leftSide.small + rightSide.small);
+            // It overflowed when both operands have the sign that the sum lacks.
+            if (((leftSide.small ^ sum) & (rightSide.small ^ sum)) >= 0)
+                return new BigInteger(sum);
+        }
+        return From(leftSide.ToExact() + rightSide.ToExact());
+    }
+
+    public static BigInteger operator -(BigInteger leftSide, BigInteger rightSide)
+    {
+        if (leftSide.IsSmall && rightSide.IsSmall)
+        {
+            long difference = unchecked(leftSide.small - rightSide.small);
+            if (((leftSide.small ^ rightSide.small) & (leftSide.small ^ difference)) >= 0)
+                return new BigInteger(difference);
+        }
+        return From(leftSide.ToExact() - rightSide.ToExact());
+    }
+
+    public static BigInteger operator *(BigInteger leftSide, BigInteger rightSide)
+    {
+        if (leftSide.IsSmall && rightSide.IsSmall)
+        {
+            long high = Math.BigMul(leftSide.small, rightSide.small, out long low);
+            if (high == low >> 63)
+                return new BigInteger(low);
+        }
+        return From(leftSide.ToExact() * rightSide.ToExact());
+    }
+
+    /// <summary>The quotient, truncated toward zero.</summary>
+    public static BigInteger operator /(BigInteger leftSide, BigInteger rightSide)
+    {
+        // The smallest long divided by -1 fits no long.
+        if (leftSide.IsSmall && rightSide.IsSmall && rightSide.small != -1)
+            return new BigInteger(leftSide.small / rightSide.small);
+        return From(leftSide.ToExact() / rightSide.ToExact());
+    }
+
+    public static BigInteger operator -(BigInteger value) => 0 - value;
+    public static BigInteger operator ++(BigInteger value) => value + 1;
+    public static BigInteger operator --(BigInteger value) => value - 1;
+
+    public static BigInteger operator %(BigInteger leftSide, BigInteger rightSide) => From(leftSide.ToExact() % rightSide.ToExact());
+    public static BigInteger operator &(BigInteger leftSide, BigInteger rightSide) => From(leftSide.ToExact() & rightSide.ToExact());
+    public static BigInteger operator |(BigInteger leftSide, BigInteger rightSide) => From(leftSide.ToExact() | rightSide.ToExact());
+    public static BigInteger operator ^(BigInteger leftSide, BigInteger rightSide) => From(leftSide.ToExact() ^ rightSide.ToExact());
+    public static BigInteger operator ~(BigInteger value) => From(~value.ToExact());
+    public static BigInteger operator <<(BigInteger value, int count) => From(value.ToExact() << count);
+    public static BigInteger operator >>(BigInteger value, int count) => From(value.ToExact() >> count);
+
+    public static BigInteger Add(BigInteger? leftSide, BigInteger? rightSide) => Left(leftSide) + Right(rightSide);
+    public static BigInteger Subtract(BigInteger? leftSide, BigInteger? rightSide) => Left(leftSide) - Right(rightSide);
+    [OverloadResolutionPriority(1)] // A whole number must not lose digits as a float.
+    public static BigInteger Multiply(BigInteger? leftSide, BigInteger? rightSide) => Left(leftSide) * Right(rightSide);
+    public static BigInteger Divide(BigInteger? leftSide, BigInteger? rightSide) => Left(leftSide) / Right(rightSide);
+    public static BigInteger Negate(BigInteger? leftSide) => -Left(leftSide);
+    public static BigInteger Increment(BigInteger? leftSide) => Left(leftSide) + 1;
+    public static BigInteger Decrement(BigInteger? leftSide) => Left(leftSide) - 1;
+
+    public static BigInteger Abs(BigInteger? leftSide)
+    {
+        BigInteger value = Left(leftSide);
+        return value.IsNegative ? -value : value;
+    }
+
+    /// <summary>The value times a factor of which two decimals count (0.999 is taken as 0.99), truncated toward zero.</summary>
+    public static BigInteger Multiply(BigInteger? leftSide, float factor) => Left(leftSide) * Hundredths(factor) / 100;
+
+    /// <summary>The hundredths in the factor as it is written: 28 for 0.289 and 29 for 0.29, though its bits lie just below.</summary>
+    internal static BigInteger Hundredths(float factor)
+    {
+        // Below 65536 a float tells all hundredths apart, so no text is needed: either the factor is written with
+        // two decimals at most, and then the nearest hundredth leads back to it, or cutting it off is right.
+        if (Math.Abs(factor) < 65536)
+        {
+            double exact = factor * 100.0;
+            double nearest = Math.Round(exact);
+            return (long)((float)(nearest / 100) == factor ? nearest : exact);
+        }
+        string text = factor.ToString(CultureInfo.InvariantCulture);
+        return text.Contains('E') ? new BigInteger(text) * 100 : new BigInteger(text + "e2");
+    }
+
+    // ---- Missing operands ----
+    // Without these the language would answer an operation on a missing amount with null, or "less than" with false.
+
+    public static BigInteger operator +(BigInteger? leftSide, BigInteger? rightSide) => Add(leftSide, rightSide);
+    public static BigInteger operator -(BigInteger? leftSide, BigInteger? rightSide) => Subtract(leftSide, rightSide);
+    public static BigInteger operator *(BigInteger? leftSide, BigInteger? rightSide) => Multiply(leftSide, rightSide);
+    public static BigInteger operator /(BigInteger? leftSide, BigInteger? rightSide) => Divide(leftSide, rightSide);
+    public static BigInteger operator -(BigInteger? leftSide) => Negate(leftSide);
+    public static bool operator <(BigInteger? leftSide, BigInteger? rightSide) => Left(leftSide) < Right(rightSide);
+    public static bool operator >(BigInteger? leftSide, BigInteger? rightSide) => Left(leftSide) > Right(rightSide);
+    public static bool operator <=(BigInteger? leftSide, BigInteger? rightSide) => Compare(leftSide, rightSide) <= 0;
+    public static bool operator >=(BigInteger? leftSide, BigInteger? rightSide) => Compare(leftSide, rightSide) >= 0;
+
+    static BigInteger Left(BigInteger? leftSide) => leftSide ?? throw new ArgumentNullException(nameof(leftSide));
+    static BigInteger Right(BigInteger? rightSide) => rightSide ?? throw new ArgumentNullException(nameof(rightSide));
+
+    // ---- Comparison ----
+
+    public static bool operator ==(BigInteger leftSide, BigInteger rightSide) => leftSide.Equals(rightSide);
+    public static bool operator !=(BigInteger leftSide, BigInteger rightSide) => !leftSide.Equals(rightSide);
+    public static bool operator <(BigInteger leftSide, BigInteger rightSide) => leftSide.CompareTo(rightSide) < 0;
+    public static bool operator >(BigInteger leftSide, BigInteger rightSide) => leftSide.CompareTo(rightSide) > 0;
+    public static bool operator <=(BigInteger leftSide, BigInteger rightSide) => leftSide.CompareTo(rightSide) <= 0;
+    public static bool operator >=(BigInteger leftSide, BigInteger rightSide) => leftSide.CompareTo(rightSide) >= 0;
+
+    /// <summary>-1, 0 or 1. Two missing values are equal, one missing value is an error.</summary>
+    public static int Compare(BigInteger? leftSide, BigInteger? rightSide) =>
+        leftSide is null && rightSide is null ? 0 : Left(leftSide).CompareTo(Right(rightSide));
+
+    public int CompareTo(BigInteger other) =>
+        IsSmall && other.IsSmall ? small.CompareTo(other.small) : Math.Sign(ToExact().CompareTo(other.ToExact()));
+
+    public bool Equals(BigInteger other) => small == other.small && large == other.large;
+
+    /// <summary>Comparing an amount with anything but an amount is a mistake of the caller and raises a cast error.</summary>
+    public override bool Equals(object? obj) => obj is not null && Equals((BigInteger)obj);
+
+    public override int GetHashCode() => IsSmall ? small.GetHashCode() : large.GetHashCode();
+
+    // ---- Smaller integers: an overflow error when the value does not fit ----
+
+    public static short ToInt16(BigInteger? value) => (short)Whole(value);
+    public static ushort ToUInt16(BigInteger? value) => (ushort)Whole(value);
+    public static int ToInt32(BigInteger? value) => (int)Whole(value);
+    public static uint ToUInt32(BigInteger? value) => (uint)Whole(value);
+    public static long ToInt64(BigInteger? value) => (long)Whole(value);
+    public static ulong ToUInt64(BigInteger? value) => (ulong)Whole(value);
+
+    static Exact Whole(BigInteger? value) => (value ?? throw new ArgumentNullException(nameof(value))).ToExact();
+
+    // ---- Text ----
+
+    public override string ToString() =>
+        IsSmall ? small.ToString(CultureInfo.InvariantCulture) : large.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The digits in another radix; only radix 10 shows a sign.</summary>
+    public string ToString(int radix)
+    {
+        if (radix is < 2 or > 36)
+            throw new ArgumentOutOfRangeException(nameof(radix));
+        if (radix == 10)
+            return ToString();
+
+        var digits = new Stack<char>();
+        Exact rest = Exact.Abs(ToExact());
+        do
+        {
+            rest = Exact.DivRem(rest, radix, out Exact digit);
+            digits.Push("0123456789abcdefghijklmnopqrstuvwxyz"[(int)digit]);
+        }
+        while (!rest.IsZero);
+        return string.Concat(digits);
+    }
+
+    public string ToHexString() => ToString(16);
+
+    static BigInteger ReadDigits(string digits, int radix)
+    {
+        int first = digits[0] == '-' ? 1 : 0;
+        foreach (char digit in digits.AsSpan(first))
+            if (!char.IsAsciiDigit(digit) || digit - '0' >= radix)
+                throw new ArgumentOutOfRangeException(nameof(digits));
+
+        if (digits.Length > 18)
+            return From(radix == 10 ? Exact.Parse(digits, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture) : ReadLong(digits, first, radix));
+
+        long value = 0;
+        foreach (char digit in digits.AsSpan(first))
+            value = value * radix + (digit - '0');
+        return first == 1 ? -value : value;
+    }
+
+    static Exact ReadLong(string digits, int first, int radix)
+    {
+        Exact value = 0;
+        foreach (char digit in digits.AsSpan(first))
+            value = value * radix + (digit - '0');
+        return first == 1 ? -value : value;
+    }
+
+    static BigInteger ReadScientific(string text)
+    {
+        string[] pieces = text.Replace("+", "").Split('e');
+        BigInteger exponent = pieces.Length == 2 ? ReadDigits(pieces[1], 10) : MaxExponent + 1;
+        if (Abs(exponent) > MaxExponent)
+            throw new FormatException("Incorrect format of big integer scientific notation conversion: " + text);
+
+        string[] mantissa = pieces[0].Split('.');
+        if (mantissa.Length > 2)
+            throw new FormatException("Float portion is incorrect: " + text);
+        if (mantissa.Length == 2)
+            exponent -= mantissa[1].Length;
+
+        BigInteger digits = ReadDigits(string.Concat(mantissa), 10);
+        BigInteger power = From(Exact.Pow(10, ToInt32(Abs(exponent))));
+        return exponent.IsNegative ? digits / power : digits * power;
+    }
+}

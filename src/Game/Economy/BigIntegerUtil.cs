@@ -1,0 +1,101 @@
+using System.Globalization;
+using Bandwagon.Engine;
+
+namespace Quillfen;
+
+/// <summary>Amounts as the short texts that the screens show: "999,999", "1.234M" or "1.234e6". They never round up.</summary>
+public static class BigIntegerUtil
+{
+    const int SCIENTIFIC_NOTATION_REQUIRED_LENGTH = 7;
+    const int STANDARD_NOTATION_REQUIRED_LENGTH = 7;
+
+    // Each stands for three lengths of a number; the first for 7 to 9 digits.
+    static readonly string[] Suffixes =
+        ("M B T Qa Qi Sx Sp Oc No " +
+         "Dc Ud Dd Td Qad Qid Sxd Spd Ocd Nod " +
+         "Vg Uvg Dvg Tvg Qavg Qivg Sxvg Spvg Ocvg Novg " +
+         "Tg Utg Dtg Ttg Qatg Qitg Sxtg Sptg Octg Notg " +
+         "Qag Uqag Dqag Tqag Qaqag Qiqag Sxqag Spqag Ocqag Noqag " +
+         "Qig Uqig Dqig Tqig Qaqig Qiqig Sxqig Spqig Ocqig Noqig " +
+         "Sxg Usxg Dsxg Tsxg Qasxg Qisxg Sxsxg Spsxg Ocsxg Nosxg " +
+         "Spg Uspg Dspg Tspg Qaspg Qispg Sxspg Spspg Ocspg Nospg " +
+         "Ocg Uocg Docg Tocg Qaocg Qiocg Sxocg Spocg Ococg Noocg " +
+         "Nog Unog Dnog Tnog Qanog Qinog Sxnog Spnog Ocnog Nonog " +
+         "C Uc").Split(' ');
+
+    static readonly int LongestWithSuffix = STANDARD_NOTATION_REQUIRED_LENGTH + Suffixes.Length * 3 - 1;
+
+    /// <summary>Whether the player chose scientific notation. <c>UserGameSettingsManager</c> puts its setting here.</summary>
+    public static Func<bool> PrefersScientificNotation { get; set; } = () => false;
+
+    public static string Abbreviate(BigInteger? number, int placesAfterDecimal, bool trimTrailingZeros) =>
+        PrefersScientificNotation()
+            ? AbbreviateScientificNotation(number, placesAfterDecimal, trimTrailingZeros)
+            : AbbreviateStandardNotation(number, placesAfterDecimal + 1, trimTrailingZeros);
+
+    /// <summary>"12.34M": placesToShow counts all digits, at least 3.</summary>
+    public static string AbbreviateStandardNotation(BigInteger? number, int placesToShow, bool trimTrailingZeros)
+    {
+        if (number is not { } amount)
+            return "0";
+        if (amount.IsNegative)
+            return "-" + AbbreviateStandardNotation(-amount, placesToShow, trimTrailingZeros);
+
+        string digits = amount.ToString();
+        if (digits.Length < STANDARD_NOTATION_REQUIRED_LENGTH)
+            return Group(amount);
+        if (digits.Length > LongestWithSuffix)
+            return AbbreviateScientificNotation(amount, placesToShow - 1, trimTrailingZeros);
+
+        int whole = digits.Length % 3 == 0 ? 3 : digits.Length % 3;
+        return Mantissa(digits, whole, placesToShow, trimTrailingZeros) + GetAbbreviation(digits.Length);
+    }
+
+    public static string AbbreviateScientificNotation(BigInteger? number, int placesAfterDecimal, bool trimTrailingZeros)
+    {
+        if (number is not { } amount)
+            return "0";
+        if (amount.IsNegative)
+            return "-" + AbbreviateScientificNotation(-amount, placesAfterDecimal, trimTrailingZeros);
+
+        string digits = amount.ToString();
+        if (digits.Length < SCIENTIFIC_NOTATION_REQUIRED_LENGTH)
+            return Group(amount);
+        return Mantissa(digits, 1, placesAfterDecimal + 1, trimTrailingZeros) + "e" + (digits.Length - 1);
+    }
+
+    static string Group(BigInteger amount) => BigInteger.ToInt32(amount).ToString("#,##0", CultureInfo.InvariantCulture);
+
+    static string Mantissa(string digits, int whole, int places, bool trimTrailingZeros)
+    {
+        if (places <= whole)
+            return digits[..whole];
+        string mantissa = digits[..whole] + "." + digits[whole..Math.Min(places, digits.Length)];
+        return trimTrailingZeros ? StringUtil.TrimTrailingZeroes(mantissa) : mantissa;
+    }
+
+    /// <summary>The suffix for a number of that many digits.</summary>
+    public static string GetAbbreviation(int numberLength) =>
+        numberLength < STANDARD_NOTATION_REQUIRED_LENGTH ? "" : Suffixes[(numberLength - STANDARD_NOTATION_REQUIRED_LENGTH) / 3];
+
+    /// <summary>100 x numerator / denominator, cut off after the decimal places.</summary>
+    public static float CalculatePercent(BigInteger numerator, BigInteger denominator, int decimalPlaces)
+    {
+        if (denominator.IsZero)
+        {
+            Log.Error("dividing BigInteger by zero, not cool.");
+            return 0;
+        }
+        BigInteger percent = numerator * 100;
+        float scale = 1;
+        for (int i = 0; i < decimalPlaces; i++)
+        {
+            percent *= 10;
+            scale *= 10;
+        }
+        float value = float.Parse((percent / denominator).ToString(), CultureInfo.InvariantCulture);
+        return (float.IsFinite(value) ? value : float.MaxValue) / scale;
+    }
+
+    public static double SlowConvertToDouble(BigInteger value) => double.Parse(value.ToString(), CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,58 @@
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class TimeUtilTests
+{
+    const int Day = 86_400;
+
+    [Theory]
+    [InlineData(0, 0, true, "0S")]
+    [InlineData(60, 0, true, "1M")]
+    [InlineData(61, 1, true, "1M")]
+    [InlineData(3_600, 0, true, "1H")]
+    [InlineData(3_601, 0, true, "1H 1S")]
+    [InlineData(90_000, 1, false, "25H")]
+    [InlineData(90_000, 1, true, "1D")]
+    [InlineData(90_000, 0, true, "1D 1H")]
+    [InlineData(2 * Day + 30, 2, true, "2D 30S")]
+    public void Writes_durations(int seconds, int units, bool showDays, string expected) =>
+        Assert.Equal(expected, WithUnits(() => TimeUtil.FormatTime(seconds, units, showDays)));
+
+    [Theory]
+    [InlineData(5 * Day - 3_600, "119H")]
+    [InlineData(5 * Day, "5D")]
+    [InlineData(59, "59S")]
+    public void Shortens_durations_to_one_unit(int seconds, string expected) =>
+        Assert.Equal(expected, WithUnits(() => TimeUtil.FormatTimeAbbrevated(seconds)));
+
+    // "FormatTimeRemaining_D" reads "D" and so on.
+    static string WithUnits(Func<string> format)
+    {
+        Func<string, string> before = TimeUtil.GetText;
+        TimeUtil.GetText = key => key.Replace("FormatTimeRemaining_", "");
+        try
+        {
+            return format();
+        }
+        finally
+        {
+            TimeUtil.GetText = before;
+        }
+    }
+
+    [Theory]
+    [InlineData(9, "0:09")]
+    [InlineData(65, "1:05")]
+    [InlineData(600, "10:00")]
+    [InlineData(3_900, "65:00")]
+    public void Writes_a_clock(int seconds, string expected) => Assert.Equal(expected, TimeUtil.FormatClockRemaining(seconds));
+
+    [Fact]
+    public void Counts_seconds_from_1970_and_back()
+    {
+        Assert.Equal(0, TimeUtil.ToUnixTimestamp(TimeUtil.GetUnixDateTime()));
+        Assert.Equal(DateTimeOffset.FromUnixTimeSeconds(1_750_000_000).LocalDateTime, TimeUtil.GetLocalDateTime(1_750_000_000));
+        Assert.InRange(DateTimeOffset.UtcNow.ToUnixTimeSeconds() - TimeUtil.GetDeviceTime(), 0, 1);
+    }
+}
