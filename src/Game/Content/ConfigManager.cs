@@ -1,0 +1,50 @@
+namespace Quillfen;
+
+/// <summary>
+/// Loads the config records of the game. Each is read once and then shared by everybody who asks for it:
+/// who wants to change one takes a copy.
+/// </summary>
+public sealed class ConfigManager : ManagerSingleton<ConfigManager>
+{
+    /// <summary>
+    /// The text of a config by directory and key, or null when there is none. Downloaded content goes first,
+    /// and it knows files by their bare name.
+    /// </summary>
+    public static Func<string, string, string?> findText = (directory, key) =>
+        AssetBundleManager.LoadConfig(key)
+        ?? AssetBundleManager.Load($"data/{directory}/{key}", AssetKind.Text)?.Text
+        ?? AssetBundleManager.Load($"{directory}/{key}", AssetKind.Text)?.Text;
+
+    readonly Dictionary<(string Directory, string Key), object> m_cache = [];
+
+    /// <summary>The record, or null with the reason logged. A record that could not be had is looked for again next time.</summary>
+    public T? GetConfig<T>(string directory, string key, bool suppressError = false) where T : class
+    {
+        if (m_cache.TryGetValue((directory, key), out var known))
+            return (T)known;
+        var text = findText(directory, key);
+        if (text == null)
+        {
+            if (!suppressError)
+                Log.Error("Failed to load config " + key);
+            return null;
+        }
+        var config = Read<T>(key, text);
+        if (config != null)
+            m_cache[(directory, key)] = config;
+        return config;
+    }
+
+    static T? Read<T>(string key, string text) where T : class
+    {
+        try
+        {
+            return JsonUtil.Deserialize<T>(text);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"Failed to deserialize config {key}: {failure.Message}");
+            return null;
+        }
+    }
+}

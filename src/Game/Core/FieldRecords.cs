@@ -1,0 +1,36 @@
+using System.Reflection;
+
+namespace Quillfen;
+
+/// <summary>The layout that keeps every field of a model as a record of its own: field name to the JSON of its value.</summary>
+static class FieldRecords
+{
+    public static Dictionary<string, string> Pack<T>(T? model) where T : BaseModel =>
+        model == null ? [] : typeof(T).GetFields().ToDictionary(field => field.Name, field => JsonUtil.Serialize(field.GetValue(model)));
+
+    /// <summary>A new model with the fields that the records name. One that cannot be read is logged and costs only itself.</summary>
+    public static T? UnPack<T>(IReadOnlyDictionary<string, string>? records) where T : BaseModel, new()
+    {
+        if (records == null || records.Count == 0)
+            return null;
+        var model = new T();
+        foreach (var (key, text) in records)
+        {
+            if (typeof(T).GetField(key) is { } field)
+                Read(model, field, text);
+        }
+        return model;
+    }
+
+    static void Read(BaseModel model, FieldInfo field, string text)
+    {
+        try
+        {
+            field.SetValue(model, JsonUtil.Deserialize(text, field.FieldType));
+        }
+        catch (Exception)
+        {
+            Log.Error($"Failed to deserialize {model.GetType().Name}.{field.Name}");
+        }
+    }
+}

@@ -1,0 +1,12 @@
+namespace Quillfen;
+
+/// <summary>The rhythm of saving and polling, in seconds. A period of zero or less switches its timer off.</summary>
+public sealed class SessionConfig
+{
+    public float autoSavePeriod;
+    public float autoSavePeriodWeb;
+    /// <summary>From the wish to save until the writing.</summary>
+    public float queueSavePeriod;
+    public float pollTitleDataPeriod;
+    public List<Parameters>? adNotificationPrereq;
+}

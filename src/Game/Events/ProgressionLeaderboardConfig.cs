@@ -1,0 +1,18 @@
+namespace Quillfen;
+
+/// <summary>The leaderboard by candidate level, with the rewards of an event's end.</summary>
+public sealed class ProgressionLeaderboardConfig
+{
+    public List<Parameters>? prereqs;
+    public string leaderboardName = "";
+    /// <summary>The class that packs a score into one number.</summary>
+    public string scoreType = "";
+    public int minLevelRequired;
+    public int globalResultsCount;
+    public int aroundPlayerResultsCount;
+    /// <summary>The positions, counted from 0, at which a lower tier begins.</summary>
+    public List<int>? tiers;
+    public List<int>? tiersV2;
+    /// <summary>The rewards of each tier, by group.</summary>
+    public Dictionary<string, List<List<RewardConfig>>>? rewardGroups;
+}
