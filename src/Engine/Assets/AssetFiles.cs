@@ -1,29 +1,85 @@
+using System.IO.Enumeration;
+
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// The built-in files under assets/. Paths are written with slashes and without the folder: "sprites/coin.svg".
+/// All content by path: that of the downloaded <see cref="Bundles"/> first, then the built-in files under assets/.
+/// Paths are written with slashes and without the folder: "sprites/coin.svg".
 /// </summary>
 public static class AssetFiles
 {
-    /// <summary>The folder on the disk; tests may point it elsewhere.</summary>
-    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "assets");
+    private static ILookup<string, string>? s_byPlainPath;
 
-    public static bool Exists(string path) => File.Exists(Path.Combine(Folder, path));
+    /// <summary>Other content may lie behind the same names now, so whoever keeps some reads it anew.</summary>
+    public static event Action? Changed;
+
+    /// <summary>The folder of the built-in files; tests may point it elsewhere.</summary>
+    public static string Folder
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    } = Path.Combine(AppContext.BaseDirectory, "assets");
+
+    /// <summary>Downloaded content. Of several bundles with the same file the first one counts.</summary>
+    public static IReadOnlyList<AssetBundle> Bundles
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    } = [];
+
+    public static bool Exists(string path) => Bundles.Any(b => b.Contains(path)) || File.Exists(Path.Combine(Folder, path));
 
     /// <summary>Null if there is no such file.</summary>
-    public static byte[]? ReadBytes(string path) => Exists(path) ? File.ReadAllBytes(Path.Combine(Folder, path)) : null;
+    public static byte[]? ReadBytes(string path) => Load(path)?.Bytes;
 
     /// <summary>Null if there is no such file.</summary>
-    public static string? ReadText(string path) => Exists(path) ? File.ReadAllText(Path.Combine(Folder, path)) : null;
+    public static string? ReadText(string path) => Load(path)?.Text;
+
+    /// <summary>By a path without the file's ending, letter case ignored ("config/game"); null if there is none of this kind.</summary>
+    public static Asset? Find(string plainPath, AssetKind kind = AssetKind.Any)
+    {
+        s_byPlainPath ??= List("").ToLookup(p => Path.ChangeExtension(p, null), StringComparer.OrdinalIgnoreCase);
+        return s_byPlainPath[plainPath].FirstOrDefault(p => Asset.Fits(p, kind)) is { } path ? Load(path) : null;
+    }
 
     /// <summary>Files in a folder and below it, sorted, with slashes.</summary>
     public static string[] List(string folder, string pattern = "*")
     {
         var root = Path.Combine(Folder, folder);
-        if (!Directory.Exists(root))
-            return [];
-        var files = Directory.GetFiles(root, pattern, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Folder, f).Replace('\\', '/')).ToArray();
-        Array.Sort(files, StringComparer.Ordinal);
-        return files;
+        var files = new SortedSet<string>(StringComparer.Ordinal);
+        if (Directory.Exists(root))
+            files.UnionWith(Directory.GetFiles(root, pattern, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Folder, f).Replace('\\', '/')));
+        var within = folder == "" ? "" : folder.TrimEnd('/') + "/";
+        foreach (var bundle in Bundles)
+        {
+            files.UnionWith(bundle.AssetNames.Where(
+                n => n.StartsWith(within, StringComparison.Ordinal) && FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileName(n.AsSpan()))));
+        }
+        return [.. files];
+    }
+
+    private static Asset? Load(string path)
+    {
+        foreach (var bundle in Bundles)
+        {
+            if (bundle.Contains(path) && bundle.Load(path) is { } found)
+                return found;
+        }
+        var file = Path.Combine(Folder, path);
+        return File.Exists(file) ? new Asset(path, File.ReadAllBytes(file)) : null;
+    }
+
+    private static void Refresh()
+    {
+        s_byPlainPath = null;
+        Changed?.Invoke();
     }
 }

@@ -21,6 +21,10 @@ public sealed partial class SceneObject : EngineObject
         IsActive = _activeSelf && (Parent is null || Parent.IsActive);
     }
 
+    private SceneObject()
+    {
+    }
+
     public SceneObject? Parent { get; private set; }
 
     public IReadOnlyList<SceneObject> Children => _children;
@@ -194,6 +198,9 @@ public sealed partial class SceneObject : EngineObject
         foreach (var child in _children.ToArray())
             child.Destroy();
     }
+
+    /// <summary>An object outside the world, to hold components that are only read.</summary>
+    internal static SceneObject Loose(string name) => new() { Name = name };
 
     /// <summary>Puts a component on the object without running its hooks; <see cref="Component.Create"/> must follow.</summary>
     internal Component Attach(Component component)

@@ -1,0 +1,44 @@
+using System.Reflection;
+
+namespace Bandwagon.Engine;
+
+/// <summary>The component classes of the engine and of all that stands on it, by short name.</summary>
+public static class ComponentTypes
+{
+    private static readonly Assembly s_engine = typeof(Component).Assembly;
+    private static readonly HashSet<Assembly> s_read = [];
+    private static readonly Dictionary<string, Type> s_types = [];
+
+    internal static IEnumerable<Type> All
+    {
+        get
+        {
+            ReadNewAssemblies();
+            return s_types.Values;
+        }
+    }
+
+    /// <summary>Null if there is none. A game's own class comes before one of the engine with the same name.</summary>
+    public static Type? Find(string name) =>
+        s_types.TryGetValue(name, out var known) || !ReadNewAssemblies() ? known : s_types.GetValueOrDefault(name);
+
+    private static bool ReadNewAssemblies()
+    {
+        var before = s_read.Count;
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            if (s_read.Contains(assembly) || !StandsOnEngine(assembly))
+                continue;
+            s_read.Add(assembly);
+            foreach (var type in assembly.GetTypes())
+            {
+                if (!type.IsAbstract && type.IsSubclassOf(typeof(Component)) && (assembly != s_engine || !s_types.ContainsKey(type.Name)))
+                    s_types[type.Name] = type;
+            }
+        }
+        return s_read.Count > before;
+    }
+
+    private static bool StandsOnEngine(Assembly assembly) => assembly == s_engine
+        || (!assembly.IsDynamic && Array.Exists(assembly.GetReferencedAssemblies(), a => a.Name == s_engine.GetName().Name));
+}

@@ -1,0 +1,68 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// A screen, dialog, cell or effect written in a file under assets/templates (its format is explained in theme.ui there):
+/// <c>Template.Get("RewardRow").Build(list)</c>.
+/// </summary>
+public sealed class Template
+{
+    private static readonly Dictionary<string, Template> s_templates = [];
+    private static TemplateTexts? s_texts;
+
+    private readonly TemplatePlan _plan;
+    private SceneObject? _prototype;
+
+    static Template() => AssetFiles.Changed += Forget;
+
+    private Template(string name)
+    {
+        Name = name;
+        var problems = new List<string>();
+        _plan = new TemplateCompiler(Texts, problems).Compile(name) ?? StandInPlan(name);
+        problems.ForEach(Log.Error);
+    }
+
+    public string Name { get; }
+
+    private static TemplateTexts Texts => s_texts ??= new TemplateTexts();
+
+    public static bool Exists(string name) => Texts.Has(name);
+
+    /// <summary>Never null: for a template that is missing or broken, which is logged, it gives one that builds a stand-in.</summary>
+    public static Template Get(string name)
+    {
+        if (!s_templates.TryGetValue(name, out var template))
+            s_templates[name] = template = new Template(name);
+        return template;
+    }
+
+    /// <summary>Reads all templates anew when they are next asked for.</summary>
+    public static void Forget()
+    {
+        s_templates.Clear();
+        s_texts = null;
+    }
+
+    public static SceneObject Build(string name, SceneObject? parent = null, bool active = true) => Get(name).Build(parent, active);
+
+    /// <summary>
+    /// Makes a copy: the whole tree with all keys and fields set, then the creation hooks, parents first, then it becomes active, unless told otherwise:
+    /// what has to be filled before it first shows is built inactive.
+    /// </summary>
+    public SceneObject Build(SceneObject? parent = null, bool active = true) => _plan.Build(parent, active);
+
+    /// <summary>
+    /// The component of this class on the template's root with its values as written there, to be read without making a copy; null if it has none.
+    /// It belongs to no scene, and what it refers to is not there.
+    /// </summary>
+    public T? RootComponent<T>() where T : class => (_prototype ??= _plan.Prototype()).GetComponent<T>();
+
+    private static TemplatePlan StandInPlan(string name)
+    {
+        var plan = new TemplatePlan();
+        plan.Objects.Add((name, -1, true));
+        plan.Components.Add((typeof(StandIn), 0));
+        plan.Values.Add((0, c => ((StandIn)c).Missing = name, name));
+        return plan;
+    }
+}

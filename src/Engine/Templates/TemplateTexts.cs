@@ -1,0 +1,61 @@
+namespace Bandwagon.Engine;
+
+/// <summary>Finds and reads the texts of templates, and the named sets of the theme.</summary>
+internal sealed class TemplateTexts
+{
+    private const string Theme = "theme";
+
+    private readonly Dictionary<string, List<TemplateLine>> _lines = [];
+    private readonly Dictionary<string, string> _files = [];
+    private Dictionary<string, List<TemplateWord>>? _sets;
+
+    public TemplateTexts()
+    {
+        foreach (var file in AssetFiles.List("templates", "*.ui"))
+            _files.TryAdd(Path.GetFileNameWithoutExtension(file), file);
+    }
+
+    public IEnumerable<string> Names => _files.Keys.Where(n => n != Theme);
+
+    public bool Has(string name) => name != Theme && _files.ContainsKey(name);
+
+    /// <summary>Null if there is no such template.</summary>
+    public List<TemplateLine>? Lines(string name, List<string> problems)
+    {
+        if (_lines.TryGetValue(name, out var known))
+            return known;
+        return _files.TryGetValue(name, out var file) && AssetFiles.ReadText(file) is { } text
+            ? _lines[name] = TemplateText.Read(text, name + ".ui", problems) : null;
+    }
+
+    /// <summary>Null if the theme has no such set.</summary>
+    public List<TemplateWord>? Set(string name, List<string> problems)
+    {
+        _sets ??= ReadSets(problems);
+        return _sets.GetValueOrDefault(name);
+    }
+
+    /// <summary>Sets may be made of others that stand above them.</summary>
+    private Dictionary<string, List<TemplateWord>> ReadSets(List<string> problems)
+    {
+        var sets = new Dictionary<string, List<TemplateWord>>();
+        foreach (var line in Lines(Theme, problems) ?? [])
+        {
+            if (!line.Name.StartsWith('.') || line.Children.Count > 0)
+                problems.Add($"{line.Place}: the theme holds only lines such as \".name Component key=value\"");
+            var words = new List<TemplateWord>();
+            foreach (var word in line.Words)
+            {
+                if (!word.IsPlain || !word.Value.StartsWith('.'))
+                    words.Add(word);
+                else if (sets.TryGetValue(word.Value[1..], out var above))
+                    words.AddRange(above);
+                else
+                    problems.Add($"{word.Place}: there is no set {word.Value} above this line");
+            }
+            if (!sets.TryAdd(line.Name.TrimStart('.'), words))
+                problems.Add($"{line.Place}: the set {line.Name} is there twice");
+        }
+        return sets;
+    }
+}

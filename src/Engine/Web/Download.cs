@@ -1,0 +1,62 @@
+namespace Bandwagon.Engine;
+
+/// <summary>A bundle on its way from a server or out of the <see cref="DownloadCache"/>.</summary>
+public sealed class Download : WebOperation
+{
+    internal const string Unfinished = ".part";
+
+    private const float Patience = 30;
+
+    private static int s_running;
+
+    internal Download(string url, string file, bool lowPriority) => Start(async stop =>
+    {
+        var error = "";
+        var bundle = File.Exists(file) ? AssetBundle.Open(file) : null;
+        if (bundle is null)
+        {
+            while (lowPriority && Volatile.Read(ref s_running) > 0)
+                await Task.Delay(50, stop);
+            error = await Fetch(url, file, stop);
+            bundle = error == "" ? AssetBundle.Open(file) : null;
+        }
+        if (bundle is null && error == "")
+        {
+            File.Delete(file);
+            error = $"{url} is no bundle.";
+        }
+        return () =>
+        {
+            Bundle = bundle;
+            Fail(error);
+        };
+    });
+
+    /// <summary>Null before the end and after an error. Whoever takes it unloads it.</summary>
+    public AssetBundle? Bundle { get; private set; }
+
+    private async Task<string> Fetch(string url, string file, CancellationToken stop)
+    {
+        var part = $"{file}.{Guid.NewGuid():N}{Unfinished}";
+        Interlocked.Increment(ref s_running);
+        try
+        {
+            string error;
+            await using (var target = new FileStream(part, FileMode.CreateNew))
+            {
+                using var message = new HttpRequestMessage(HttpMethod.Get, url);
+                using var response = await Transfer.Run(message, Patience, target, Report, stop);
+                error = Transfer.ErrorOf(response);
+                target.Flush(true);
+            }
+            if (error == "")
+                File.Move(part, file, true);
+            return error;
+        }
+        finally
+        {
+            Interlocked.Decrement(ref s_running);
+            File.Delete(part);
+        }
+    }
+}
