@@ -4,6 +4,7 @@ namespace Bandwagon.Engine;
 public sealed class Group : Component
 {
     private float _alpha = 1;
+    private bool _interactable = true;
 
     public float Alpha
     {
@@ -18,7 +19,17 @@ public sealed class Group : Component
     }
 
     /// <summary>Controls below it can be used.</summary>
-    public bool Interactable { get; set; } = true;
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value)
+                return;
+            _interactable = value;
+            World.Current.StageChanged();
+        }
+    }
 
     /// <summary>Off: the pointer goes through it and all below it.</summary>
     public bool TakesPointer { get; set; } = true;

@@ -107,7 +107,10 @@ public sealed class StageRenderer
                 Compare(graphic, matrix, size, alpha, clip);
         }
         foreach (var child in o.Children)
-            Visit(child, matrix, alpha, clip);
+        {
+            if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(matrix.MapRect(SKRect.Inflate(child.Box, margin, margin)), true)))
+                Visit(child, matrix, alpha, clip);
+        }
     }
 
     private void Compare(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip)
@@ -195,7 +198,10 @@ public sealed class StageRenderer
                 Paint(graphic, canvas, size);
         }
         foreach (var child in o.Children)
-            Paint(child, canvas);
+        {
+            if (o.CullMargin is not { } margin || !canvas.QuickReject(SKRect.Inflate(child.Box, margin, margin)))
+                Paint(child, canvas);
+        }
         canvas.RestoreToCount(saved);
     }
 

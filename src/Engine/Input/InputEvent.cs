@@ -30,6 +30,9 @@ public enum Key
     PageDown,
     Home,
     End,
+
+    /// <summary>Either of the two.</summary>
+    Shift,
     F,
     F11,
     F12,

@@ -13,7 +13,7 @@ public sealed class Tween
     private readonly Action<float> _set;
     private readonly Curve _curve;
     private readonly float _seconds;
-    private float _time;
+    private double _time; // A float would stand still after some days of an endless round.
     private bool _gameClock;
     private int _rounds = 1;
     private bool _pingPong;
@@ -125,7 +125,7 @@ public sealed class Tween
             return;
         var round = _seconds <= 0 ? _rounds : (int)Math.Min(_time / _seconds, _rounds);
         var over = round >= _rounds;
-        var t = over ? 1 : (_time / _seconds) - round;
+        var t = over ? 1 : (float)((_time / _seconds) - round);
         if (_pingPong && (over ? _rounds - 1 : round) % 2 == 1)
             t = 1 - t;
         try

@@ -40,7 +40,7 @@ public abstract class Component : EngineObject
         set
         {
             _enabled = value;
-            Refresh();
+            CheckActive();
         }
     }
 
@@ -108,10 +108,10 @@ public abstract class Component : EngineObject
         _created = true;
         Guard(OnCreate);
         World.Current.Register(this);
-        Refresh();
+        CheckActive();
     }
 
-    internal void Refresh()
+    internal void CheckActive()
     {
         var active = _created && _enabled && !IsDestroyed && Object.IsActive;
         if (active == _active)
@@ -144,7 +144,9 @@ public abstract class Component : EngineObject
         Tween.CancelAll(this);
     }
 
-    internal void Guard(Action hook)
+    internal void Guard(Action hook) => Guard(hook.Method.Name, hook);
+
+    internal void Guard(string name, Action hook)
     {
         try
         {
@@ -152,7 +154,7 @@ public abstract class Component : EngineObject
         }
         catch (Exception e)
         {
-            World.Current.ReportFailure(this, hook.Method.Name, e);
+            World.Current.ReportFailure(this, name, e);
         }
     }
 

@@ -111,9 +111,9 @@ public sealed partial class SceneObject
     /// <summary>Shifts it so that its box lies here on the stage.</summary>
     public void MoveTo(SKRect stageRect)
     {
-        if (Parent is null || !Parent.StageMatrix.TryInvert(out var toParent))
-            return;
         LayoutNow();
+        if (!(Parent is null ? SKMatrix.Identity : Parent.StageMatrix).TryInvert(out var toParent))
+            return;
         var target = toParent.MapPoint(stageRect.MidX, stageRect.MidY);
         Position += new Vector2(target.X - Box.MidX, target.Y - Box.MidY);
     }
@@ -145,25 +145,11 @@ public sealed partial class SceneObject
     /// <summary>Lays out now what has changed, so that sizes can be read in this frame.</summary>
     public void LayoutNow() => World.Current.LayoutNow();
 
-    /// <summary>The size that it asks for when this much room is there.</summary>
+    /// <summary>The size that it asks of a layout with this much room. Its anchors don't count there, so 0 means: none of its own.</summary>
     public Vector2 Measure(Vector2 room)
     {
-        var asked = new Vector2(_anchorMin.X == _anchorMax.X ? _size.X : 0, _anchorMin.Y == _anchorMax.Y ? _size.Y : 0);
-        if (_fitWidth || _fitHeight)
-        {
-            var content = Vector2.Zero;
-            var within = new Vector2(_fitWidth || asked.X == 0 ? room.X : asked.X, room.Y);
-            foreach (var component in _components)
-            {
-                if (component is IMeasured measured && component.Enabled && !component.IsDestroyed)
-                    content = Vector2.Max(content, measured.Measure(within));
-            }
-            if (_fitWidth)
-                asked.X = content.X;
-            if (_fitHeight)
-                asked.Y = content.Y;
-        }
-        return Vector2.Max(asked, _minSize);
+        var asked = Vector2.Max(_size, Vector2.Zero);
+        return Vector2.Max(Fit(asked, asked.X > 0 ? room with { X = asked.X } : room, room.X), _minSize);
     }
 
     /// <summary>For layouts: gives it its box in the parent's coordinates.</summary>
@@ -185,12 +171,12 @@ public sealed partial class SceneObject
         if (own)
         {
             var layout = GetComponent<ILayout>();
-            if (layout is Component { Enabled: false })
-                layout = null;
-            layout?.Arrange(new Vector2(Width, Height));
+            var isOff = layout is Component { Enabled: false };
+            if (!isOff)
+                layout?.Arrange(new Vector2(Width, Height));
             foreach (var child in _children)
             {
-                if (layout is null || child._ignoresLayout)
+                if (layout is null || child._ignoresLayout || (isOff && child._box == SKRect.Empty))
                     child.PutByAnchors(new Vector2(Width, Height));
             }
         }
@@ -206,13 +192,29 @@ public sealed partial class SceneObject
         var from = parent * _anchorMin;
         var span = parent * (_anchorMax - _anchorMin);
         var size = Vector2.Max(span + _size, Vector2.Zero);
-        if (_fitWidth || _fitHeight)
-        {
-            var fitted = Measure(_fitWidth ? parent : size with { Y = parent.Y });
-            size = new Vector2(_fitWidth ? fitted.X : size.X, _fitHeight ? fitted.Y : size.Y);
-        }
+        size = Fit(size, size with { Y = parent.Y }, parent.X);
         var corner = from + (span * _pivot) - (size * _pivot);
         Put(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
+    }
+
+    /// <summary>Replaces the sides that follow the content: by what the content asks, or the least size if that is more.</summary>
+    private Vector2 Fit(Vector2 size, Vector2 room, float widest)
+    {
+        if (!_fitWidth && !_fitHeight)
+            return size;
+        if (_fitWidth)
+            room.X = widest;
+        var content = _minSize;
+        foreach (var component in _components)
+        {
+            if (component is not IMeasured measured || component.IsDestroyed)
+                continue;
+            if (component.Enabled)
+                content = Vector2.Max(content, measured.Measure(room));
+            else if (component is ILayout)
+                content = Vector2.Max(content, new Vector2(Width, Height)); // What a layout in its rest has placed keeps its room.
+        }
+        return new Vector2(_fitWidth ? content.X : size.X, _fitHeight ? content.Y : size.Y);
     }
 
     private void Set<T>(ref T field, T value, bool layout) where T : IEquatable<T>

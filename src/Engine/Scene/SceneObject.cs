@@ -46,6 +46,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Active itself, and all its ancestors too. Calls on an inactive object work, but it has no frames.</summary>
     public bool IsActive { get; private set; }
 
+    /// <summary>Children that lie further than this outside of what can be seen are not even looked at when drawing. For long lists; null looks at all.</summary>
+    public float? CullMargin { get; set; }
+
     internal bool IsDying { get; private set; }
 
     /// <summary>Place among the children of its parent, or among the top objects.</summary>
@@ -257,7 +260,7 @@ public sealed partial class SceneObject : EngineObject
             return;
         IsActive = active;
         foreach (var component in _components.ToArray())
-            component.Refresh();
+            component.CheckActive();
         foreach (var child in _children.ToArray())
             child.RefreshActive();
         World.Current.StageChanged();

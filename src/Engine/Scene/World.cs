@@ -106,7 +106,11 @@ public sealed class World : IDisposable
         PollSteps(true);
         LayoutNow();
         if (_nextScene is not null)
+        {
             ChangeScene();
+            StartNewcomers();
+            LayoutNow();
+        }
         MainThread.RunGap();
     }
 
@@ -178,6 +182,11 @@ public sealed class World : IDisposable
     internal Step StartStep(Component owner, Steps body)
     {
         var step = new Step(owner, body);
+        if (owner.IsDestroyed)
+        {
+            step.Stop(); // Late callbacks reach dead components; nothing may live on in them.
+            return step;
+        }
         _steps.Add(step);
         step.Run();
         return step;

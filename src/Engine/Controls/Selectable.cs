@@ -1,0 +1,162 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// What all controls share: they can be switched off, alone or by a <see cref="Group"/> above them, sink while they are pressed,
+/// and can be reached with the keys.
+/// </summary>
+public abstract class Selectable : Component, IPointerPress, IPointerHover
+{
+    private bool _interactable = true;
+    private bool _isHeld;
+    private bool _isUnder;
+    private bool _isSinking;
+    private int _stageVersion = -1;
+
+    /// <summary>Raised whenever a player used a control; the place for click sounds.</summary>
+    public static event Action<Selectable>? Used;
+
+    /// <summary>The picture that sinks when pressed and turns grey when switched off; the first one on it or below it if a template names none.</summary>
+    public Image? Target { get; set; }
+
+    /// <summary>Its own switch; see <see cref="IsInteractable"/>.</summary>
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            if (_interactable == value)
+                return;
+            _interactable = value;
+            World.Current.StageChanged();
+            ShowState();
+        }
+    }
+
+    /// <summary>It turns grey while it can't be used.</summary>
+    public bool GreysOut { get; set; } = true;
+
+    /// <summary>The keys can select it.</summary>
+    public bool TakesFocus { get; set; } = true;
+
+    /// <summary>Least width and height that can be hit, in stage units.</summary>
+    public float TouchSize { get; set; } = 44;
+
+    /// <summary>It can be used now: switched on itself, shown, and not switched off by a group above it.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!_interactable || !IsActive)
+                return false;
+            for (var o = Object; o is not null; o = o.Parent)
+            {
+                foreach (var component in o.Components)
+                {
+                    if (component is Group { IsActive: true, Interactable: false })
+                        return false;
+                }
+            }
+            return true;
+        }
+    }
+
+    /// <summary>Pressed, with the pointer still on it.</summary>
+    public bool IsPressed => _isHeld && _isUnder;
+
+    void IPointerPress.OnPointerDown(Pointer pointer)
+    {
+        if (!IsInteractable)
+            return;
+        _isHeld = _isUnder = true;
+        Sink();
+        OnPressed(pointer);
+    }
+
+    void IPointerPress.OnPointerUp(Pointer pointer) => LetGo();
+
+    void IPointerHover.OnPointerEnter(Pointer pointer)
+    {
+        _isUnder = true;
+        if (_isHeld)
+            Sink();
+    }
+
+    void IPointerHover.OnPointerExit(Pointer pointer)
+    {
+        _isUnder = false;
+        if (_isHeld)
+            Rise();
+    }
+
+    protected internal override void OnCreate()
+    {
+        if (Target == null)
+            Target = Object.GetComponentInChildren<Image>(true);
+    }
+
+    protected internal override void OnEnable() => ShowState();
+
+    protected internal override void Update()
+    {
+        if (_stageVersion != World.Current.StageVersion)
+            ShowState();
+    }
+
+    protected internal override void OnDisable()
+    {
+        _isHeld = _isUnder = _isSinking = false;
+        Tween.Cancel(this, "press");
+        if (Target != null)
+            Target.Pressed = 0;
+    }
+
+    protected virtual void OnPressed(Pointer pointer)
+    {
+    }
+
+    protected static void ReportUse(Selectable control) => Used?.Invoke(control);
+
+    /// <summary>Sinks and comes back, for presses by key.</summary>
+    protected void Dip()
+    {
+        Sink();
+        LetGo();
+    }
+
+    private void ShowState()
+    {
+        _stageVersion = World.Current.StageVersion;
+        var usable = IsInteractable;
+        if (!usable && _isHeld)
+            LetGo();
+        if (GreysOut && Target != null)
+            Target.Greyed = !usable;
+    }
+
+    private void LetGo()
+    {
+        _isHeld = false;
+        Rise();
+    }
+
+    /// <summary>A quick tap still shows: the picture comes back only when it is down.</summary>
+    private void Sink()
+    {
+        if (Target == null)
+            return;
+        _isSinking = true;
+        Tween.Value(this, Target.Pressed, 1, 0.05f, v => Target.Pressed = v, Ease.OutQuad, "press").OnDone(() =>
+        {
+            _isSinking = false;
+            if (!IsPressed)
+                Rise();
+        });
+    }
+
+    private void Rise()
+    {
+        if (_isSinking || Target == null || Target.Pressed == 0)
+            return;
+        Tween.Value(this, Target.Pressed, 0, 0.22f, v => Target.Pressed = v, Ease.OutBack, "press");
+    }
+}

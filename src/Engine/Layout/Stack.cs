@@ -1,0 +1,89 @@
+namespace Bandwagon.Engine;
+
+public enum Direction
+{
+    Down,
+    Right,
+}
+
+/// <summary>
+/// Children one after the other, each as large as it asks. Those with <see cref="SceneObject.Grow"/> share the room that is left. Across, a child
+/// without a size of its own fills the stack, the others stand where <see cref="Layout.Align"/> says.
+/// </summary>
+public sealed class Stack : Layout
+{
+    private readonly List<Vector2> _sizes = [];
+    private Direction _direction;
+    private float _spacing;
+    private Align _justify;
+
+    public Direction Direction { get => _direction; set => Set(ref _direction, value); }
+
+    public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    /// <summary>Where the whole row stands along its direction when nothing grows.</summary>
+    public Align Justify { get => _justify; set => Set(ref _justify, value); }
+
+    private bool IsDown => _direction == Direction.Down;
+
+    public override Vector2 Measure(Vector2 room)
+    {
+        var asked = Solve(Placed(), room - Margins);
+        var across = 0f;
+        foreach (var size in _sizes)
+            across = MathF.Max(across, Across(size));
+        return Along(asked, across) + Margins;
+    }
+
+    public override void Arrange(Vector2 size)
+    {
+        var children = Placed();
+        var inner = size - Margins;
+        var asked = Solve(children, inner);
+        var grows = children.Exists(c => c.Grow > 0);
+        var at = grows ? 0 : Before(_justify, MathF.Max(Along(inner) - asked, 0));
+        for (var i = 0; i < children.Count; i++)
+        {
+            var length = Along(_sizes[i]);
+            var width = Across(_sizes[i]);
+            if (Align == Align.Stretch || width <= 0)
+                width = Across(inner);
+            var corner = Corner + Along(at, Before(Align, Across(inner) - width));
+            var extent = Along(length, width);
+            children[i].Put(SKRect.Create(corner.X, corner.Y, extent.X, extent.Y));
+            at += length + _spacing;
+        }
+    }
+
+    /// <summary>Finds all sizes, and returns the length that the children ask for before any of them grows.</summary>
+    private float Solve(List<SceneObject> children, Vector2 inner)
+    {
+        _sizes.Clear();
+        float asked = _spacing * Math.Max(children.Count - 1, 0), growing = 0;
+        foreach (var child in children)
+        {
+            var size = child.Measure(inner);
+            _sizes.Add(size);
+            asked += Along(size);
+            growing += child.Grow;
+        }
+        var free = Along(inner) - asked;
+        if (growing <= 0 || free <= 0)
+            return asked;
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (children[i].Grow <= 0)
+                continue;
+            var length = Along(_sizes[i]) + (free * children[i].Grow / growing);
+            var across = IsDown ? _sizes[i].X : children[i].Measure(inner with { X = length }).Y;
+            _sizes[i] = Along(length, across);
+        }
+        return asked;
+    }
+
+    private float Along(Vector2 v) => IsDown ? v.Y : v.X;
+
+    private float Across(Vector2 v) => IsDown ? v.X : v.Y;
+
+    private Vector2 Along(float along, float across) => IsDown ? new Vector2(across, along) : new Vector2(along, across);
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class KeyTests : Stage
+{
+    private readonly List<string> _heard = [];
+
+    [Fact]
+    public void A_key_is_pressed_and_released_for_one_frame_each()
+    {
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+        Frames();
+        Assert.Equal((true, true, false), State());
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape)); // The system's own repetition.
+        Frames();
+        Assert.Equal((false, true, false), State());
+        Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+        Frames();
+        Assert.Equal((false, false, true), State());
+        Frames();
+        Assert.Equal((false, false, false), State());
+
+        (bool, bool, bool) State() => (Input.WasPressed(Key.Escape), Input.IsDown(Key.Escape), Input.WasReleased(Key.Escape));
+    }
+
+    [Fact]
+    public void Tab_and_arrows_select_and_enter_presses_only_what_is_marked()
+    {
+        AddButton("a", null, 100, 100);
+        AddButton("off", null, 200, 100).Interactable = false;
+        AddButton("b", null, 300, 100);
+        AddButton("c", null, 100, 300);
+        Tap(350, 120);
+        _heard.Clear();
+        Press(Key.Enter); // Only shows where the keys act.
+        Assert.Empty(_heard);
+        Press(Key.Enter);
+        Press(Key.Left);
+        Press(Key.Space);
+        Press(Key.Down);
+        Press(Key.Space);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Shift));
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.Equal(["b", "a", "c", "a", "c"], _heard);
+    }
+
+    [Fact]
+    public void Keys_reach_into_lists_but_not_behind_dialogs()
+    {
+        AddButton("behind", null, 100, 100);
+        var view = new SceneObject("dialog").AddComponent<ScrollView>();
+        view.Object.AddComponent<Pill>();
+        view.Content!.Size = new Vector2(0, 3000);
+        AddButton("top", view.Content, 100, 100);
+        AddButton("bottom", view.Content, 100, 2500);
+        Frames();
+        Press(Key.Tab);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Seconds(1);
+        Assert.Equal(["bottom"], _heard);
+        Assert.InRange(Input.Selected!.StageRect.Bottom, 0, 960);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        Assert.Equal(["bottom", "top"], _heard);
+
+        view.Object.Destroy();
+        Frames();
+        Assert.Null(Input.Selected);
+        Press(Key.Enter);
+        Press(Key.Enter);
+        Assert.Equal("behind", _heard[^1]);
+    }
+
+    private Button AddButton(string name, SceneObject? parent, float x, float y)
+    {
+        var button = Box(name, parent, x, y, 80, 50).AddComponent<Button>();
+        button.OnClick.Add(() => _heard.Add(name));
+        return button;
+    }
+}

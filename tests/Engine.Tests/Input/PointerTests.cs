@@ -1,0 +1,162 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class PointerTests : Stage
+{
+    private readonly List<string> _heard = [];
+
+    [Theory]
+    [InlineData("plain", "button")]
+    [InlineData("turned", "button")]
+    [InlineData("mirrored", "button")]
+    [InlineData("scaled to nothing", "behind")]
+    [InlineData("inactive", "behind")]
+    [InlineData("clipped away", "behind")]
+    [InlineData("in a group that lets the pointer through", "behind")]
+    [InlineData("under a picture", "")]
+    [InlineData("under a picture that lets the pointer through", "button")]
+    [InlineData("under its own label", "button")]
+    public void A_click_reaches_the_topmost_thing_there(string how, string clicked)
+    {
+        Clicker("behind", Box("behind", null, 0, 0, 540, 960));
+        var frame = Box("frame", null, 100, 100, 200, 200);
+        var button = Clicker("button", Box("button", frame, 120, 120, 60, 60)).Object;
+        var (x, y) = (250, 250);
+        switch (how)
+        {
+            case "turned":
+                button.Rotation = 45;
+                (x, y) = (220, 290);
+                break;
+            case "mirrored":
+                frame.Scale = new Vector2(-1, 1);
+                frame.Position = new Vector2(300, 100);
+                x = 150;
+                break;
+            case "scaled to nothing":
+                frame.Scale = Vector2.Zero;
+                break;
+            case "inactive":
+                frame.SetActive(false);
+                break;
+            case "clipped away":
+                frame.Size = new Vector2(140, 140);
+                frame.AddComponent<Clip>();
+                break;
+            case "in a group that lets the pointer through":
+                frame.AddComponent<Group>().TakesPointer = false;
+                break;
+            case "under a picture":
+                new SceneObject("cover").AddComponent<Pill>();
+                break;
+            case "under a picture that lets the pointer through":
+                new SceneObject("cover").AddComponent<Pill>().TakesPointer = false;
+                break;
+            case "under its own label":
+                new SceneObject("label", button).AddComponent<Pill>();
+                break;
+        }
+        Tap(x, y);
+        Assert.Equal(clicked, string.Join(' ', _heard));
+    }
+
+    [Theory]
+    [InlineData(105, 115, "small")] // Missed it by a little.
+    [InlineData(60, 115, "card")]
+    [InlineData(143, 115, "big")] // Its neighbour is hit exactly.
+    [InlineData(20, 115, "")]
+    public void Small_controls_can_be_hit_beside_their_picture(float x, float y, string clicked)
+    {
+        var card = Clicker("card", Box("card", null, 50, 50, 400, 200)).Object;
+        Clicker("big", Box("big", card, 92, 50, 100, 30));
+        Clicker("small", Box("small", card, 60, 50, 20, 20));
+        Tap(x, y);
+        Assert.Equal(clicked, string.Join(' ', _heard));
+    }
+
+    [Fact]
+    public void A_press_that_ends_elsewhere_is_no_click()
+    {
+        var button = Clicker("button", Box("button", null, 100, 100, 100, 100));
+        Frames();
+        Down(150, 150);
+        Frames();
+        Assert.True(button.IsPressed);
+        Move(300, 150);
+        Frames();
+        Assert.False(button.IsPressed);
+        Move(160, 150);
+        Frames();
+        Assert.True(button.IsPressed);
+        Up(300, 150);
+        Frames();
+        Assert.Empty(_heard);
+
+        Down(150, 150);
+        Move(170, 150);
+        Up(180, 150);
+        Frames();
+        Assert.Equal(["button"], _heard);
+    }
+
+    [Fact]
+    public void Holding_and_hovering_are_heard_by_what_lies_there()
+    {
+        var listener = Box("card", null, 100, 100, 100, 100).AddComponent<Listener>();
+        listener.Heard = _heard;
+        Clicker("button", new SceneObject("button", listener.Object));
+        Frames();
+        Move(150, 150);
+        Frames();
+        Down(150, 150);
+        Seconds(0.6);
+        Up(150, 150);
+        Frames();
+        Box("cover", null, 0, 0, 540, 960).AddComponent<Pill>(); // It comes between without a movement of the pointer.
+        Frames(2);
+        Assert.Equal(["enter", "hold", "end", "exit"], _heard);
+    }
+
+    [Fact]
+    public void Swipes_are_told_with_direction_and_length_but_not_those_on_sliders()
+    {
+        Input.Swiping.Add(s => _heard.Add($"{s.Direction}"));
+        Input.SwipeEnded.Add(s => _heard.Add($"ended {s.Direction} {s.Length}"));
+        Input.TouchEnded.Add(() => _heard.Add("touch ended"));
+        Drag(new Vector2(300, 300), new Vector2(200, 300), 2);
+        Up(200, 300);
+        Tap(100, 100);
+        Assert.Equal(["Left", "Left", "ended Left 100", "touch ended", "touch ended"], _heard);
+
+        _heard.Clear();
+        var slider = Box("slider", null, 100, 500, 200, 40).AddComponent<Slider>();
+        Drag(new Vector2(100, 520), new Vector2(250, 520), 2);
+        Up(250, 520);
+        Frames();
+        Assert.Equal(["touch ended"], _heard);
+        Assert.Equal(0.75f, slider.Value);
+    }
+
+    private Button Clicker(string name, SceneObject o)
+    {
+        var button = o.AddComponent<Button>();
+        button.OnClick.Add(() => _heard.Add(name));
+        return button;
+    }
+
+    private sealed class Listener : Component, IPointerHover, IPointerHold
+    {
+        public List<string> Heard = [];
+
+        public void OnPointerEnter(Pointer pointer) => Heard.Add("enter");
+
+        public void OnPointerExit(Pointer pointer) => Heard.Add("exit");
+
+        public void OnHoldBegin(Pointer pointer) => Heard.Add("hold");
+
+        public void OnHoldEnd(Pointer pointer) => Heard.Add("end");
+    }
+}

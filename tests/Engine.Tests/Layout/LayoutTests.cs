@@ -1,0 +1,104 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class LayoutTests : Stage
+{
+    /// <summary>Children as "width,height,grow", and the boxes that they get as "left,top,width,height" in a parent of 200 x 100.</summary>
+    public static TheoryData<Action<Stack>, string, string> Stacks => new()
+    {
+        { s => s.Spacing = 5, "50,20 0,30", "75,0,50,20 0,25,200,30" },
+        { s => (s.Align, s.Justify) = (Align.End, Align.End), "50,20 60,30", "150,50,50,20 140,70,60,30" },
+        { s => (s.Align, s.Padding) = (Align.Stretch, new Vector4(1, 2, 3, 4)), "50,20", "1,2,196,20" },
+        { s => s.Direction = Direction.Right, "50,20 30,0", "0,40,50,20 50,0,30,100" },
+        { s => (s.Direction, s.Justify, s.Spacing) = (Direction.Right, Align.Centre, 10), "50,20 40,20", "50,40,50,20 110,40,40,20" },
+        { s => (s.Direction, s.Spacing) = (Direction.Right, 10), "50,20 0,20,1 20,20,3", "0,40,50,20 60,40,27.5,20 97.5,40,102.5,20" },
+        { s => s.Spacing = 10, "10,80,1 10,80,1", "95,0,10,80 95,90,10,80" },
+    };
+
+    public static TheoryData<Action<Grid>, int, string> Grids => new()
+    {
+        { g => g.Spacing = new Vector2(10, 5), 4, "0,0,60,30 70,0,60,30 140,0,60,30 0,35,60,30" },
+        { g => (g.Columns, g.Align) = (2, Align.Centre), 3, "40,0,60,30 100,0,60,30 70,30,60,30" },
+        { g => (g.Columns, g.Align, g.Spacing) = (2, Align.Stretch, new Vector2(10)), 2, "0,0,95,30 105,0,95,30" },
+        { g => (g.Rows, g.Padding) = (1, new Vector4(5)), 4, "5,5,60,30 65,5,60,30 125,5,60,30 185,5,60,30" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Stacks))]
+    public void A_stack_places_its_children(Action<Stack> set, string children, string boxes)
+    {
+        var parent = Box("parent", null, 0, 0, 200, 100);
+        set(parent.AddComponent<Stack>());
+        foreach (var child in children.Split(' '))
+        {
+            var n = child.Split(',').Select(float.Parse).ToArray();
+            _ = new SceneObject("child", parent) { Size = new Vector2(n[0], n[1]), Grow = n.ElementAtOrDefault(2) };
+        }
+        Frames();
+        Assert.Equal(boxes, BoxesIn(parent));
+    }
+
+    [Theory]
+    [MemberData(nameof(Grids))]
+    public void A_grid_places_its_children(Action<Grid> set, int children, string boxes)
+    {
+        var parent = Box("parent", null, 0, 0, 200, 100);
+        var grid = parent.AddComponent<Grid>();
+        grid.Align = Align.Start;
+        grid.CellSize = new Vector2(60, 30);
+        set(grid);
+        for (var i = 0; i < children; i++)
+            _ = new SceneObject("child", parent);
+        Frames();
+        Assert.Equal(boxes, BoxesIn(parent));
+    }
+
+    [Fact]
+    public void Rows_that_die_hide_or_ignore_the_layout_leave_no_gap()
+    {
+        var parent = Box("parent", null, 0, 0, 200, 0);
+        parent.FitHeight = true;
+        parent.AddComponent<Stack>();
+        SceneObject Row(string name) => new(name, parent) { Size = new Vector2(0, 20) };
+        var old = new[] { Row("a"), Row("b") };
+        Frames();
+
+        foreach (var row in old)
+            row.Destroy();
+        Row("hidden").SetActive(false);
+        var pointer = Row("pointer").Place(Vector2.One, new Vector2(8, 8));
+        pointer.IgnoresLayout = true;
+        var fresh = Row("fresh");
+        parent.LayoutNow();
+
+        Assert.Equal(0, fresh.Box.Top);
+        Assert.Equal(20, parent.Height);
+        Assert.Equal(SKRect.Create(192, 12, 8, 8), pointer.Box);
+    }
+
+    [Fact]
+    public void Switched_off_it_leaves_everything_where_it_is()
+    {
+        var parent = Box("parent", null, 0, 0, 200, 0);
+        parent.FitHeight = true;
+        var stack = parent.AddComponent<Stack>();
+        var first = new SceneObject("first", parent) { Size = new Vector2(0, 20) };
+        var second = new SceneObject("second", parent) { Size = new Vector2(0, 30) };
+        Frames();
+
+        stack.Enabled = false;
+        first.SiblingIndex = 1;
+        Frames();
+        Assert.Equal((0, 20, 50), (first.Box.Top, second.Box.Top, parent.Height));
+
+        stack.Enabled = true;
+        Frames();
+        Assert.Equal((30, 0, 50), (first.Box.Top, second.Box.Top, parent.Height));
+    }
+
+    private static string BoxesIn(SceneObject parent) =>
+        string.Join(' ', parent.Children.Select(c => FormattableString.Invariant($"{c.Box.Left},{c.Box.Top},{c.Box.Width},{c.Box.Height}")));
+}
