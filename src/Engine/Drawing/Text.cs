@@ -1,39 +1,189 @@
 namespace Bandwagon.Engine;
 
-/// <summary>A text in one of the theme's styles.</summary>
+/// <summary>
+/// A text in one of the theme's styles. In it, &lt;b&gt;, &lt;size=25&gt; and &lt;color=#RRGGBBAA&gt; change the look up to their closing tag.
+/// </summary>
 public class Text : Graphic, IMeasured
 {
+    private static readonly SKPaint s_paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+
     private string _value = "";
     private string _style = "";
+    private float _fontSize;
+    private TextAlign _align = TextAlign.Centre;
+    private VerticalAlign _verticalAlign = VerticalAlign.Middle;
+    private bool _wrap;
+    private int _maxLines;
+    private float _shrink;
+    private bool _literal;
+    private List<TextSpan>? _spans;
+    private TextLayout? _layout;
+    private TextSetting _setting;
+    private TextLayout? _fitted;
+    private Vector2 _fittedTo;
+    private int _themeVersion;
 
+    /// <summary>Gives the words for a value that begins with "$"; the game puts its languages behind it.</summary>
+    public static Func<string, string> Translate { get; set; } = key => key;
+
+    /// <summary>What it says. A value that begins with "$" is a key to translate.</summary>
     public string Value
     {
         get => _value;
-        set
-        {
-            if (_value == value)
-                return;
-            _value = value;
-            Object.ContentChanged();
-            Redraw();
-        }
+        set => Set(ref _value, value ?? "");
     }
 
     /// <summary>Name of a text style of the theme.</summary>
     public string Style
     {
         get => _style;
-        set
-        {
-            _style = value;
-            Object.ContentChanged();
-            Redraw();
-        }
+        set => Set(ref _style, value);
     }
 
-    public Vector2 Measure(Vector2 room) => Vector2.Zero;
+    /// <summary>Instead of the size of the style; 0 leaves that.</summary>
+    public float FontSize
+    {
+        get => _fontSize;
+        set => Set(ref _fontSize, value);
+    }
+
+    public TextAlign Align
+    {
+        get => _align;
+        set => Set(ref _align, value);
+    }
+
+    public VerticalAlign VerticalAlign
+    {
+        get => _verticalAlign;
+        set => Set(ref _verticalAlign, value);
+    }
+
+    /// <summary>Breaks lines at the width of its box.</summary>
+    public bool Wrap
+    {
+        get => _wrap;
+        set => Set(ref _wrap, value);
+    }
+
+    /// <summary>What goes beyond them is replaced by dots; 0 allows any number.</summary>
+    public int MaxLines
+    {
+        get => _maxLines;
+        set => Set(ref _maxLines, value);
+    }
+
+    /// <summary>The least size to which it shrinks to fit its box; 0 keeps its size.</summary>
+    public float Shrink
+    {
+        get => _shrink;
+        set => Set(ref _shrink, value);
+    }
+
+    /// <summary>Shows the value letter by letter, without tags and keys: for what other people wrote.</summary>
+    public bool Literal
+    {
+        get => _literal;
+        set => Set(ref _literal, value);
+    }
+
+    private TextStyle Look => Theme.TextStyle(_style);
+
+    private float NormalSize => _fontSize > 0 ? _fontSize : Look.Size;
+
+    /// <summary>Its size when it has this much room, before any shrinking.</summary>
+    public Vector2 Measure(Vector2 room)
+    {
+        var layout = Lay(NormalSize, _wrap ? room.X : float.PositiveInfinity);
+        return new Vector2(MathF.Ceiling(layout.Width), MathF.Ceiling(layout.Height));
+    }
+
+    public override SKRect Reach(Vector2 size)
+    {
+        var layout = Fit(size);
+        var edge = TextPainter.Edge(Look) + 2;
+        var origin = Origin(layout, size);
+        var left = origin.X - (layout.Width * Share(_align));
+        return SKRect.Union(SKRect.Create(size.X, size.Y), new SKRect(left - edge, origin.Y - edge, left + layout.Width + edge, origin.Y + layout.Height + edge));
+    }
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
+        var layout = Fit(size);
+        var origin = Origin(layout, size);
+        canvas.Translate(origin.X, origin.Y);
+        TextPainter.Draw(canvas, layout, Look, Color);
+    }
+
+    protected internal override void OnDestroy() => Forget();
+
+    private static float Share(TextAlign align) => (int)align / 2f;
+
+    private Vector2 Origin(TextLayout layout, Vector2 size) =>
+        new(size.X * Share(_align), (size.Y - layout.Height) * ((int)_verticalAlign / 2f));
+
+    /// <summary>The layout for a box: at its own size, or as much smaller as it takes to fit.</summary>
+    private TextLayout Fit(Vector2 box)
+    {
+        if (_fitted is not null && _fittedTo == box && _themeVersion == Theme.Version)
+            return _fitted;
+        var room = _wrap || _maxLines > 0 ? box.X : float.PositiveInfinity;
+        var size = NormalSize;
+        var layout = Lay(size, room);
+        if (_shrink > 0)
+        {
+            // Half steps, so that a rolling number doesn't ask for ever new sizes of glyphs.
+            while (size > _shrink && !Fits(layout, box))
+            {
+                var share = _wrap ? 0.93f : Math.Min(0.99f, box.X / Math.Max(layout.Width, 1));
+                size = Math.Max(_shrink, MathF.Floor(size * share * 2) / 2);
+                layout = Lay(size, room);
+            }
+        }
+        (_fitted, _fittedTo) = (layout, box);
+        return layout;
+    }
+
+    private bool Fits(TextLayout layout, Vector2 box) =>
+        !layout.IsCut && layout.Width <= box.X + 0.5f && (layout.Height <= box.Y + 0.5f || !_wrap);
+
+    private TextLayout Lay(float size, float room)
+    {
+        if (_themeVersion != Theme.Version)
+            Forget();
+        _themeVersion = Theme.Version;
+        var setting = new TextSetting(Look, size, _align, room, _maxLines);
+        if (_layout is not null && setting == _setting)
+            return _layout;
+        _spans ??= Read();
+        _layout?.Dispose();
+        _fitted = null;
+        _setting = setting;
+        return _layout = TextLayout.Set(_spans, setting);
+    }
+
+    private List<TextSpan> Read()
+    {
+        if (_literal)
+            return [new TextSpan(_value, false, 0, null)];
+        var text = _value.StartsWith('$') ? Translate(_value) : _value;
+        return text.Contains('<') ? TextMarkup.Parse(text) : [new TextSpan(text, false, 0, null)];
+    }
+
+    private void Forget()
+    {
+        _layout?.Dispose();
+        _layout = _fitted = null;
+        _spans = null;
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Forget();
+        Object.ContentChanged();
+        Redraw();
     }
 }

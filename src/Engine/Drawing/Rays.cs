@@ -1,0 +1,66 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// Sunrays over the whole box: <see cref="Graphic.Color"/> between them is the ground, <see cref="RayColor"/> the rays.
+/// Turning ones make everything in front of them be drawn again, so they belong behind scenes that have little else.
+/// </summary>
+public class Rays : Graphic
+{
+    private SKColor _rayColor = SKColors.White.WithAlpha(30);
+    private Vector2 _centre = new(0.5f, 0.5f);
+    private int _count = 12;
+    private float _angle;
+
+    public SKColor RayColor
+    {
+        get => _rayColor;
+        set => Set(ref _rayColor, value);
+    }
+
+    /// <summary>Where they meet, as a share of the box.</summary>
+    public Vector2 Centre
+    {
+        get => _centre;
+        set => Set(ref _centre, value);
+    }
+
+    public int Count
+    {
+        get => _count;
+        set => Set(ref _count, Math.Max(value, 1));
+    }
+
+    /// <summary>Degrees by which they are turned, clockwise.</summary>
+    public float Angle
+    {
+        get => _angle;
+        set => Set(ref _angle, value);
+    }
+
+    /// <summary>Degrees a second that they turn by themselves.</summary>
+    public float Speed { get; set; }
+
+    public override void Draw(SKCanvas canvas, Vector2 size)
+    {
+        var box = SKRect.Create(size.X, size.Y);
+        using var ground = new SKPaint { Color = Color };
+        canvas.DrawRect(box, ground);
+        using var light = new SKPaint { Color = _rayColor, IsAntialias = true };
+        canvas.ClipRect(box);
+        Sunrays.Draw(canvas, box, new SKPoint(size.X * _centre.X, size.Y * _centre.Y), _count, _angle, light);
+    }
+
+    protected internal override void Update()
+    {
+        if (Speed != 0)
+            Angle = (_angle + (Speed * GameTime.RealDelta)) % 360;
+    }
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Redraw();
+    }
+}

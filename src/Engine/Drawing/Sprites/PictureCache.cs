@@ -1,0 +1,52 @@
+namespace Bandwagon.Engine;
+
+/// <summary>Finished pictures of what is slow to draw. Those not used for longest go when there are too many.</summary>
+internal static class PictureCache
+{
+    private static readonly Dictionary<Key, LinkedListNode<Entry>> s_entries = [];
+    private static readonly LinkedList<Entry> s_byUse = new();
+
+    /// <summary>What is kept at most.</summary>
+    public static long MaxBytes { get; set; } = 32 << 20;
+
+    public static long Bytes { get; private set; }
+
+    /// <summary>The picture for a key; it is made now if it isn't there.</summary>
+    public static Picture Get(in Key key, Func<Key, Picture> make)
+    {
+        if (s_entries.TryGetValue(key, out var node))
+        {
+            if (!ReferenceEquals(s_byUse.First, node))
+            {
+                s_byUse.Remove(node);
+                s_byUse.AddFirst(node);
+            }
+            return node.Value.Picture;
+        }
+        var entry = new Entry(key, make(key));
+        s_entries[key] = s_byUse.AddFirst(entry);
+        Bytes += entry.Picture.Bytes;
+        while (Bytes > MaxBytes && s_byUse.Last is { } last && !ReferenceEquals(last.Value, entry))
+            Remove(last);
+        return entry.Picture;
+    }
+
+    public static void Clear()
+    {
+        while (s_byUse.Last is { } last)
+            Remove(last);
+    }
+
+    private static void Remove(LinkedListNode<Entry> node)
+    {
+        s_byUse.Remove(node);
+        s_entries.Remove(node.Value.Key);
+        Bytes -= node.Value.Picture.Bytes;
+        node.Value.Picture.Dispose();
+    }
+
+    /// <summary>A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0.</summary>
+    internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale);
+
+    private sealed record Entry(Key Key, Picture Picture);
+}

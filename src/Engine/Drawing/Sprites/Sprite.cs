@@ -1,0 +1,142 @@
+namespace Bandwagon.Engine;
+
+/// <summary>A picture of the game, of any origin, drawn into any box.</summary>
+public abstract class Sprite
+{
+    /// <summary>Larger pictures aren't worth keeping.</summary>
+    private const long MostBytes = 6 << 20;
+
+    private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
+    private static readonly SKPaint s_plain = new();
+
+    protected Sprite(string name, Vector2 size) => (Name, Size) = (name, size);
+
+    public string Name { get; }
+
+    /// <summary>Natural size in stage units.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>Keeps its corners at every size, so it needn't keep its proportions.</summary>
+    public virtual bool Stretches => false;
+
+    /// <summary>How far it paints out of its box: shadows.</summary>
+    public virtual float Margin => 0;
+
+    /// <summary>How far its face goes down when pressed.</summary>
+    protected virtual float Sink => 0;
+
+    /// <summary>A tint replaces its colour, as it does for plain shapes and glyphs; otherwise it dyes the picture.</summary>
+    protected virtual bool IsPlain => false;
+
+    /// <summary>
+    /// Draws it. Pressed is 0 to 1, white leaves its colours as they are. Zoom tells how much of the canvas' scale is only a passing
+    /// enlargement, for which no picture of its own is worth making.
+    /// </summary>
+    public void Draw(SKCanvas canvas, SKRect box, float pressed = 0, SKColor? tint = null, float zoom = 1)
+    {
+        var matrix = canvas.TotalMatrix;
+        var scale = MathF.Sqrt((matrix.ScaleX * matrix.ScaleX) + (matrix.SkewY * matrix.SkewY));
+        if (scale <= 0 || box.Width <= 0 || box.Height <= 0)
+            return;
+        var color = tint ?? SKColors.White;
+        var exact = matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0 } && matrix.ScaleX == matrix.ScaleY && MathF.Abs(zoom - 1) < 0.001f;
+
+        // On an upright canvas all edges are put on whole pixels: sharp, and fast to copy.
+        canvas.Save();
+        if (exact)
+        {
+            var pixels = SKRectI.Round(matrix.MapRect(box));
+            canvas.ResetMatrix();
+            canvas.Translate(pixels.Left, pixels.Top);
+            DrawPixels(canvas, Math.Max(pixels.Width, 1), Math.Max(pixels.Height, 1), scale, pressed, color, s_exact);
+        }
+        else
+        {
+            scale = scale / Math.Max(zoom, 0.001f) * Steady(zoom);
+            var width = Math.Max((int)MathF.Round(box.Width * scale), 1);
+            var height = Math.Max((int)MathF.Round(box.Height * scale), 1);
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / width, box.Height / height);
+            DrawPixels(canvas, width, height, scale, pressed, color, s_smooth);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>Paints it as it is, in a box from (0, 0) to size.</summary>
+    protected internal abstract void Paint(SKCanvas canvas, Vector2 size, float pressed);
+
+    /// <summary>At this height, the distance from its left and right end behind which it looks the same all along; 0 if it has no such middle.</summary>
+    protected virtual float CapAt(float height) => 0;
+
+    /// <summary>Draws it without a kept picture, where that is faster; false if it isn't.</summary>
+    protected virtual bool DrawQuickly(SKCanvas canvas, Vector2 size, float scale, SKColor tint) => false;
+
+    /// <summary>Its picture in natural size, to be used as a texture.</summary>
+    internal SKPicture Record()
+    {
+        using var recorder = new SKPictureRecorder();
+        Paint(recorder.BeginRecording(SKRect.Create(Size.X, Size.Y)), Size, 0);
+        return recorder.EndRecording();
+    }
+
+    /// <summary>Pictures are made for a few steps of enlargement only, so that growing makes no new one each frame.</summary>
+    private static float Steady(float zoom) => zoom <= 1.25f ? 1 : zoom <= 2 ? 2 : 4;
+
+    private static Picture Rasterise(PictureCache.Key key)
+    {
+        var margin = key.Sprite.MarginAt(key.Scale);
+        var info = new SKImageInfo(key.Width + (2 * margin), key.Height + (2 * margin), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info) ?? throw new InvalidOperationException($"No picture of {info.Width} x {info.Height} can be made.");
+        surface.Canvas.Translate(margin, margin);
+        surface.Canvas.Scale(key.Scale);
+        var sink = key.Sprite.Sink * key.Scale;
+        var size = new Vector2(key.Width, key.Height) / key.Scale;
+        try
+        {
+            key.Sprite.Paint(surface.Canvas, size, sink == 0 ? 0 : key.Sunk / sink);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"Sprite \"{key.Sprite.Name}\"");
+            new MissingSprite(key.Sprite.Name).Paint(surface.Canvas, size, 0);
+        }
+        return new Picture(surface, key.Cap == 0 ? 0 : key.Cap + margin);
+    }
+
+    /// <summary>Draws it on a canvas whose units are pixels of the picture.</summary>
+    private void DrawPixels(SKCanvas canvas, int width, int height, float scale, float pressed, SKColor color, SKSamplingOptions sampling)
+    {
+        if (DrawQuickly(canvas, new Vector2(width, height), scale, color))
+            return;
+        using var own = color == SKColors.White ? null : TintPaint(color);
+        var paint = own ?? s_plain;
+        var margin = MarginAt(scale);
+        var cap = (int)MathF.Ceiling(CapAt(height / scale) * scale);
+        var middle = (int)MathF.Ceiling(64 * scale);
+        var drawn = (2 * cap) + middle;
+        if (cap == 0 || width <= drawn)
+            (cap, drawn) = (0, width);
+        if (4L * (drawn + (2 * margin)) * (height + (2 * margin)) > MostBytes)
+        {
+            canvas.SaveLayer(paint);
+            canvas.Scale(scale);
+            Paint(canvas, new Vector2(width, height) / scale, pressed);
+            canvas.Restore();
+            return;
+        }
+        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale);
+        canvas.Translate(-margin, -margin);
+        PictureCache.Get(key, Rasterise).Draw(canvas, width + (2 * margin), sampling, paint);
+    }
+
+    private int MarginAt(float scale) => (int)MathF.Ceiling(Margin * scale) + 1;
+
+    private SKPaint TintPaint(SKColor color)
+    {
+        var paint = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
+        if (color.WithAlpha(255) != SKColors.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), IsPlain ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
+        return paint;
+    }
+}

@@ -1,0 +1,119 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// All pictures by name: the shapes of theme.json, the lines of the tables assets/sprites/**/*.txt ("name glyph colours frame"),
+/// and the drawings and bitmaps beside them, named like their files.
+/// </summary>
+public static class Sprites
+{
+    private static readonly Dictionary<string, Sprite> s_made = [];
+    private static Dictionary<string, Func<Sprite>>? s_known;
+    private static Dictionary<string, float[]> s_borders = [];
+
+    public static IEnumerable<string> Names => Known.Keys;
+
+    private static Dictionary<string, Func<Sprite>> Known => s_known ?? Load();
+
+    public static bool Exists(string name) => Known.ContainsKey(name);
+
+    /// <summary>Never null: a missing or broken one is logged once and has a stand-in.</summary>
+    public static Sprite Get(string name)
+    {
+        var known = Known;
+        return s_made.TryGetValue(name, out var sprite) ? sprite : s_made[name] = Make(known, name);
+    }
+
+    /// <summary>Looks for all files again at the next use, for when others have come.</summary>
+    public static void Reload()
+    {
+        s_known = null;
+        s_made.Clear();
+        PictureCache.Clear();
+    }
+
+    private static Sprite Make(Dictionary<string, Func<Sprite>> known, string name)
+    {
+        if (!known.TryGetValue(name, out var make))
+        {
+            Log.Error($"There is no sprite \"{name}\".");
+            return new MissingSprite(name);
+        }
+        try
+        {
+            return make();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"Sprite \"{name}\"");
+            return new MissingSprite(name);
+        }
+    }
+
+    private static Dictionary<string, Func<Sprite>> Load()
+    {
+        s_known = [];
+        s_borders = [];
+        s_made.Clear();
+        foreach (var (name, shape) in Theme.Shapes)
+        {
+            if (shape.Palettes.Length == 0)
+                Add(name, () => new ShapeSprite(name, shape, ""));
+            foreach (var palette in shape.Palettes)
+                Add($"{name}-{palette}", () => new ShapeSprite($"{name}-{palette}", shape, palette));
+        }
+        foreach (var file in AssetFiles.List("sprites"))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            switch (Path.GetExtension(file))
+            {
+                case ".txt":
+                    ReadTable(file);
+                    break;
+                case ".svg":
+                    Add(name, () => SvgSprite.Load(name, AssetFiles.ReadBytes(file)!));
+                    break;
+                case ".png" or ".jpg" or ".webp":
+                    Add(name, () => BitmapSprite.Load(name, AssetFiles.ReadBytes(file)!, s_borders.GetValueOrDefault(name)));
+                    break;
+            }
+        }
+        return s_known;
+    }
+
+    private static void Add(string name, Func<Sprite> make)
+    {
+        if (!s_known!.TryAdd(name, make))
+            Log.Error($"Two sprites are named \"{name}\"; the first one counts.");
+    }
+
+    /// <summary>
+    /// Lines of "name glyph colours frame", the frame being square, round or none, the colours a palette or "upper,lower";
+    /// or of "name border left,top,right,bottom" for a bitmap whose corners keep their size.
+    /// </summary>
+    private static void ReadTable(string file)
+    {
+        var number = 0;
+        foreach (var line in AssetFiles.ReadText(file)!.Split('\n'))
+        {
+            number++;
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            if (words.Length == 0 || words[0].StartsWith('#'))
+                continue;
+            if (words.Length == 3 && words[1] == "border" && Border(words[2]) is { } border)
+                s_borders[words[0]] = border;
+            else if (words.Length == 4 && Enum.TryParse<GlyphFrame>(words[3], true, out var frame))
+                Add(words[0], () => MakeGlyph(words, frame));
+            else
+                Log.Error($"{file}, line {number}: expected \"name glyph colours frame\", found \"{line.Trim()}\".");
+        }
+    }
+
+    private static GlyphSprite MakeGlyph(string[] words, GlyphFrame frame) =>
+        new(words[0], Glyphs.Find(words[1]), words[2].Replace(',', ' '), frame);
+
+    private static float[]? Border(string text)
+    {
+        var numbers = text.Split(',').Select(n => float.TryParse(n, System.Globalization.CultureInfo.InvariantCulture, out var value) ? value : -1).ToArray();
+        return numbers.Length == 4 && numbers.All(n => n >= 0) ? numbers : null;
+    }
+}

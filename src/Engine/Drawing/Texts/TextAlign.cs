@@ -1,0 +1,15 @@
+namespace Bandwagon.Engine;
+
+public enum TextAlign
+{
+    Left,
+    Centre,
+    Right,
+}
+
+public enum VerticalAlign
+{
+    Top,
+    Middle,
+    Bottom,
+}

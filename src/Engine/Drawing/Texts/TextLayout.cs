@@ -1,0 +1,216 @@
+using System.Runtime.InteropServices;
+
+namespace Bandwagon.Engine;
+
+/// <summary>What decides how a text is set.</summary>
+internal readonly record struct TextSetting(TextStyle Style, float Size, TextAlign Align, float Room, int MaxLines);
+
+/// <summary>
+/// A text set in lines, ready to be drawn. Its origin is the upper end of its left edge, its middle or its right edge, as it is aligned,
+/// so the same layout serves boxes of any width.
+/// </summary>
+internal sealed class TextLayout : IDisposable
+{
+    private const int Ellipsis = '…';
+
+    private static readonly List<Letter> s_letters = [];
+    private static readonly List<Line> s_lines = [];
+    private static readonly List<ushort> s_glyphs = [];
+    private static readonly List<SKPoint> s_points = [];
+    private static readonly SKTextBlobBuilder s_builder = new();
+
+    private readonly List<(SKColor? Color, SKTextBlob Blob)> _parts = [];
+
+    private TextLayout()
+    {
+    }
+
+    public float Width { get; private set; }
+
+    public float Height { get; private set; }
+
+    /// <summary>Something had to be left out.</summary>
+    public bool IsCut { get; private set; }
+
+    /// <summary>The letters of each colour; those without one have the text's own.</summary>
+    public IReadOnlyList<(SKColor? Color, SKTextBlob Blob)> Parts => _parts;
+
+    /// <summary>Sets a text. Room is the width at which lines break, or infinity.</summary>
+    public static TextLayout Set(IReadOnlyList<TextSpan> spans, in TextSetting setting)
+    {
+        s_letters.Clear();
+        s_lines.Clear();
+        var style = setting.Style;
+        foreach (var span in spans)
+        {
+            var size = span.Size > 0 ? span.Size * setting.Size / style.Size : setting.Size;
+            var face = Fonts.Get(span.Bold ? Bolder(style.Font) : style.Font);
+            var text = style.Upper ? span.Text.ToUpperInvariant() : span.Text;
+            Speller.Append(s_letters, text, new Letter(face, size, span.Color, 0, 0, 0, LetterKind.None, 0), style.Spacing);
+        }
+        var layout = new TextLayout();
+        BreakLines(setting.Room);
+        if (setting.MaxLines > 0 && s_lines.Count > setting.MaxLines)
+        {
+            s_lines.RemoveRange(setting.MaxLines, s_lines.Count - setting.MaxLines);
+            s_lines[^1] = Cut(s_lines[^1], setting.Room);
+            layout.IsCut = true;
+        }
+        layout.Place(setting);
+        return layout;
+    }
+
+    public void Dispose()
+    {
+        foreach (var (_, blob) in _parts)
+            blob.Dispose();
+        _parts.Clear();
+    }
+
+    private static string Bolder(string font) => font == "regular" ? "bold" : "black";
+
+    private static void BreakLines(float room)
+    {
+        var letters = CollectionsMarshal.AsSpan(s_letters);
+        int start = 0, chance = -1;
+        float width = 0, widthAtChance = 0;
+        for (var i = 0; i < letters.Length; i++)
+        {
+            var kind = letters[i].Kind;
+            if (kind.HasFlag(LetterKind.LineFeed))
+            {
+                AddLine(start, i, width);
+                (start, chance, width) = (i + 1, -1, 0);
+                continue;
+            }
+            // A word that is longer than a whole line breaks anywhere.
+            if (!kind.HasFlag(LetterKind.Space) && width + letters[i].Advance > room + 0.01f && i > start)
+            {
+                var end = chance > start ? chance : i;
+                AddLine(start, end, chance > start ? widthAtChance : width);
+                width -= chance > start ? widthAtChance : width;
+                (start, chance) = (end, -1);
+            }
+            width += letters[i].Advance;
+            if (kind.HasFlag(LetterKind.MayBreak))
+                (chance, widthAtChance) = (i + 1, width);
+        }
+        AddLine(start, letters.Length, width);
+    }
+
+    private static void AddLine(int start, int end, float width)
+    {
+        while (end > start && s_letters[end - 1].Kind.HasFlag(LetterKind.Space))
+            width -= s_letters[--end].Advance;
+        s_lines.Add(new Line(start, end, Math.Max(width, 0)));
+    }
+
+    /// <summary>As many letters from the start of a line as leave room for the dots that stand for the rest.</summary>
+    private static Line Cut(Line line, float room)
+    {
+        var last = s_letters[Math.Min(Math.Max(line.End - 1, line.Start), s_letters.Count - 1)];
+        var glyph = last.Face.Glyph(Ellipsis);
+        var dots = last with { Glyph = glyph, Advance = last.Face.Advance(glyph) * last.Size, Rise = 0, Kind = LetterKind.None };
+        var end = line.Start;
+        var width = dots.Advance;
+        while (end < s_letters.Count && !s_letters[end].Kind.HasFlag(LetterKind.LineFeed) && width + s_letters[end].Advance <= room)
+            width += s_letters[end++].Advance;
+        while (end > line.Start && s_letters[end - 1].Kind.HasFlag(LetterKind.Space))
+            width -= s_letters[--end].Advance;
+        s_letters.RemoveRange(end, s_letters.Count - end);
+        s_letters.Add(dots);
+        return new Line(line.Start, end + 1, width);
+    }
+
+    /// <summary>Words that are read from right to left follow each other that way too.</summary>
+    private static void TurnBackwards(Span<Letter> line)
+    {
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (!line[i].Kind.HasFlag(LetterKind.Backwards))
+                continue;
+            var end = i + 1;
+            for (var j = end; j < line.Length && (line[j].Kind & (LetterKind.Backwards | LetterKind.Space)) != 0; j++)
+                end = line[j].Kind.HasFlag(LetterKind.Backwards) ? j + 1 : end;
+            var run = line[i..end];
+            run.Reverse();
+            for (var from = 0; from < run.Length;)
+            {
+                var to = from + 1;
+                while (to < run.Length && run[to].Word == run[from].Word)
+                    to++;
+                run[from..to].Reverse();
+                from = to;
+            }
+            i = end;
+        }
+    }
+
+    private void Place(in TextSetting setting)
+    {
+        var letters = CollectionsMarshal.AsSpan(s_letters);
+        var plain = Fonts.Get(setting.Style.Font);
+        var backwards = false;
+        var colors = new List<SKColor?>(1);
+        foreach (var letter in letters)
+        {
+            backwards |= letter.Kind.HasFlag(LetterKind.Backwards);
+            if (!colors.Contains(letter.Color))
+                colors.Add(letter.Color);
+        }
+        for (var i = 0; i < s_lines.Count; i++)
+        {
+            var line = s_lines[i];
+            var own = letters[line.Start..line.End];
+            if (backwards)
+                TurnBackwards(own);
+            float ascent = own.Length == 0 ? plain.Ascent * setting.Size : 0, descent = own.Length == 0 ? plain.Descent * setting.Size : 0;
+            foreach (var letter in own)
+            {
+                ascent = Math.Max(ascent, letter.Face.Ascent * letter.Size);
+                descent = Math.Max(descent, letter.Face.Descent * letter.Size);
+            }
+            var extra = (ascent + descent) * (setting.Style.Line - 1);
+            s_lines[i] = line with { Baseline = Height + ascent + (i == 0 ? 0 : extra) };
+            Height += ascent + descent + (i == 0 ? 0 : extra);
+            Width = Math.Max(Width, line.Width);
+        }
+        foreach (var color in colors)
+            AddPart(letters, color, setting.Align);
+    }
+
+    private void AddPart(Span<Letter> letters, SKColor? color, TextAlign align)
+    {
+        var any = false;
+        foreach (var line in s_lines)
+        {
+            var x = align switch { TextAlign.Left => 0, TextAlign.Centre => -line.Width / 2, _ => -line.Width };
+            for (var i = line.Start; i < line.End; i++)
+            {
+                ref readonly var letter = ref letters[i];
+                if (letter.Color == color && (letter.Kind & LetterKind.Space) == 0)
+                {
+                    s_glyphs.Add(letter.Glyph);
+                    s_points.Add(new SKPoint(x, line.Baseline + letter.Rise));
+                }
+                x += letter.Advance;
+                var last = i + 1 == line.End;
+                if (s_glyphs.Count > 0 && (last || !ReferenceEquals(letters[i + 1].Face, letter.Face) || letters[i + 1].Size != letter.Size))
+                {
+                    using var font = letter.Face.MakeFont(letter.Size);
+                    s_builder.AddPositionedRun(CollectionsMarshal.AsSpan(s_glyphs), font, CollectionsMarshal.AsSpan(s_points));
+                    s_glyphs.Clear();
+                    s_points.Clear();
+                    any = true;
+                }
+            }
+        }
+        if (any && s_builder.Build() is { } blob)
+            _parts.Add((color, blob));
+    }
+
+    private readonly record struct Line(int Start, int End, float Width)
+    {
+        public float Baseline { get; init; }
+    }
+}
