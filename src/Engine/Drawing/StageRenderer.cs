@@ -15,6 +15,8 @@ public sealed class StageRenderer
         0, 0, 0, 1, 0,
     ]);
 
+    private static StageRenderer? s_last;
+
     private readonly List<SKRectI> _areas = [];
     private List<Graphic> _drawn = [];
     private List<Graphic> _drawnBefore = [];
@@ -31,18 +33,22 @@ public sealed class StageRenderer
     /// <summary>Shares of the surface painted in the last call, 0 where nothing had changed.</summary>
     public float PaintedShare { get; private set; }
 
+    /// <summary>What the last call that painted has painted, in pixels.</summary>
+    public IReadOnlyList<SKRectI> PaintedAreas => _areas;
+
     /// <summary>Paints what changed since the last call; true if anything did. The surface must still hold the last picture, unless everything is asked for.</summary>
     public bool Draw(World world, SKCanvas canvas, int width, int height, bool everything = false)
     {
         var scale = width / world.StageSize.X;
         var whole = SKRectI.Create(width, height);
-        everything |= !ReferenceEquals(world, _world) || scale != _scale || whole != _whole;
+        // What was last drawn is noted on the graphics themselves, so another renderer's work there makes ours stale.
+        everything |= !ReferenceEquals(s_last, this) || !ReferenceEquals(world, _world) || scale != _scale || whole != _whole;
         if (!everything && world.StageVersion == _stageVersion)
         {
             PaintedShare = 0;
             return false;
         }
-        (_world, _scale, _whole, _stageVersion) = (world, scale, whole, world.StageVersion);
+        (s_last, _world, _scale, _whole, _stageVersion) = (this, world, scale, whole, world.StageVersion);
         FindChanges();
         if (everything)
         {

@@ -1,0 +1,47 @@
+namespace Bandwagon.Engine;
+
+/// <summary>Where the program keeps what belongs to the player: one folder a user, in the platform's own place.</summary>
+public static class DataFolder
+{
+    private static FileStream? s_claim;
+
+    /// <summary>The folder. It is made when it is first written to.</summary>
+    public static string Root { get; private set; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Bandwagon");
+
+    /// <summary>Keeps everything in another folder from now on.</summary>
+    public static void Use(string folder)
+    {
+        Release();
+        Root = Path.GetFullPath(folder);
+    }
+
+    /// <summary>Full path of a file or folder in it: <c>DataFolder.File("saves/user.json")</c>.</summary>
+    public static string File(string name) => Path.Combine(Root, name);
+
+    /// <summary>
+    /// Claims the folder for this running program; false while another one has it, for two would overwrite each other's saves.
+    /// The system takes the claim back however the program ends.
+    /// </summary>
+    public static bool Claim()
+    {
+        if (s_claim is not null)
+            return true;
+        Directory.CreateDirectory(Root);
+        try
+        {
+            s_claim = new FileStream(File("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
+    }
+
+    public static void Release()
+    {
+        s_claim?.Dispose();
+        s_claim = null;
+    }
+}

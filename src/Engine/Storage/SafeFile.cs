@@ -1,0 +1,251 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// A file whose content can't be lost. It is written beside, flushed to the disk and renamed; copies about a minute, an hour and a day old are kept;
+/// an unreadable one is put aside for a look at it, never overwritten, and the newest good copy takes its place.
+/// </summary>
+/// <param name="path">Its full path; the copies lie beside it.</param>
+/// <param name="isGood">Looks closer at content whose checksum is right; it also decides about files that were written by hand and have none.</param>
+public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
+{
+    private const int HeaderLength = 74;
+
+    private static readonly byte[] s_mark = "checksum "u8.ToArray();
+    private static readonly TimeSpan[] s_ages = [TimeSpan.FromMinutes(1), TimeSpan.FromHours(1), TimeSpan.FromDays(1)];
+    private static readonly HashSet<SafeFile> s_busy = [];
+
+    private readonly Lock _disk = new();
+    private readonly Lock _queue = new();
+    private Task _writer = Task.CompletedTask;
+    private byte[]? _waiting;
+    private Action<bool>? _waitingDone;
+    private bool _checked;
+    private bool _failing;
+
+    public string FullPath { get; } = Path.GetFullPath(path);
+
+    /// <summary>Waits until all files are written that were asked for by <see cref="WriteSoon"/>.</summary>
+    public static void FlushAll()
+    {
+        SafeFile[] busy;
+        lock (s_busy)
+            busy = [.. s_busy];
+        foreach (var file in busy)
+            file.Flush();
+    }
+
+    /// <summary>The newest good content, or null if there is none.</summary>
+    public byte[]? Read()
+    {
+        Flush();
+        lock (_disk)
+        {
+            try
+            {
+                return FindGood();
+            }
+            catch (Exception e) when (IsDiskTrouble(e))
+            {
+                Log.Error($"{FullPath} can't be read: {e.Message}");
+                return null;
+            }
+        }
+    }
+
+    public string? ReadText() => Read() is { } data ? Encoding.UTF8.GetString(data) : null;
+
+    /// <summary>When it returns true the content is on the disk. False, with a line in the log: the disk is full or refuses, and the last content stands.</summary>
+    public bool Write(byte[] data)
+    {
+        Flush();
+        return Store(data);
+    }
+
+    public bool Write(string text) => Write(Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// Writes it on another thread, for the disk may take its time. Of contents that follow each other faster than that, only the last is written.
+    /// </summary>
+    /// <param name="data">Must not be changed afterwards.</param>
+    /// <param name="done">Hears on the main thread whether it, or newer content, is on the disk.</param>
+    public void WriteSoon(byte[] data, Action<bool>? done = null)
+    {
+        lock (_queue)
+        {
+            var idle = _waiting is null && _writer.IsCompleted;
+            _waiting = data;
+            _waitingDone += done;
+            if (!idle)
+                return;
+            lock (s_busy)
+                s_busy.Add(this);
+            _writer = Task.Run(WriteWaiting);
+        }
+    }
+
+    /// <summary>Waits until what was asked for is written.</summary>
+    public void Flush()
+    {
+        Task writer;
+        lock (_queue)
+            writer = _writer;
+        writer.Wait();
+    }
+
+    /// <summary>Removes it with its copies. What was put aside stays.</summary>
+    public void Delete()
+    {
+        Flush();
+        lock (_disk)
+        {
+            foreach (var file in Copies())
+                File.Delete(file);
+        }
+    }
+
+    private static bool IsDiskTrouble(Exception e) => e is IOException or UnauthorizedAccessException;
+
+    private void WriteWaiting()
+    {
+        while (true)
+        {
+            byte[] data;
+            Action<bool>? done;
+            lock (_queue)
+            {
+                if (_waiting is null)
+                {
+                    lock (s_busy)
+                        s_busy.Remove(this);
+                    _writer = Task.CompletedTask;
+                    return;
+                }
+                (data, done, _waiting, _waitingDone) = (_waiting, _waitingDone, null, null);
+            }
+            var stored = Store(data);
+            if (done is not null)
+                MainThread.Post(() => done(stored));
+        }
+    }
+
+    private bool Store(byte[] data)
+    {
+        lock (_disk)
+        {
+            var beside = FullPath + ".new";
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(FullPath)!);
+                if (!_checked)
+                    FindGood();
+                using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+                {
+                    file.Write(s_mark);
+                    file.Write(Encoding.ASCII.GetBytes(Convert.ToHexStringLower(SHA256.HashData(data)) + "\n"));
+                    file.Write(data);
+                    file.Flush(flushToDisk: true);
+                }
+                KeepCopies();
+                File.Move(beside, FullPath, overwrite: true);
+                if (_failing)
+                    Log.Info($"{FullPath} is written again.");
+                _failing = false;
+                return true;
+            }
+            catch (Exception e) when (IsDiskTrouble(e))
+            {
+                if (!_failing)
+                    Log.Error($"{FullPath} can't be written, its last content stands: {e.Message}");
+                _failing = true;
+                DropHalfWritten(beside);
+                return false;
+            }
+        }
+    }
+
+    private static void DropHalfWritten(string beside)
+    {
+        try
+        {
+            File.Delete(beside);
+        }
+        catch (Exception e) when (IsDiskTrouble(e))
+        {
+            // It is overwritten by the next attempt.
+        }
+    }
+
+    private IEnumerable<string> Copies() => Enumerable.Range(0, s_ages.Length + 1).Select(Copy);
+
+    private string Copy(int number) => number == 0 ? FullPath : $"{FullPath}.{number}";
+
+    /// <summary>Moves each copy one place back whose successor has grown too old, the oldest first.</summary>
+    private void KeepCopies()
+    {
+        for (var older = s_ages.Length; older > 0; older--)
+        {
+            var from = Copy(older - 1);
+            var to = Copy(older);
+            // A clock that was set back must not stop the rotation, so the distance counts.
+            if (File.Exists(from) && (!File.Exists(to) || (DateTime.UtcNow - File.GetLastWriteTimeUtc(to)).Duration() > s_ages[older - 1]))
+                File.Move(from, to, overwrite: true);
+        }
+    }
+
+    private byte[]? FindGood()
+    {
+        foreach (var file in Copies())
+        {
+            if (!File.Exists(file))
+                continue;
+            if (Load(file) is { } data)
+            {
+                if (file != FullPath)
+                    Log.Warning($"{FullPath} is missing or damaged; its copy of {File.GetLastWriteTimeUtc(file):u} is used.");
+                _checked = true;
+                return data;
+            }
+            PutAside(file);
+        }
+        _checked = true;
+        return null;
+    }
+
+    /// <summary>The content, or null if it is damaged.</summary>
+    private byte[]? Load(string file)
+    {
+        var all = File.ReadAllBytes(file);
+        if (!all.AsSpan().StartsWith(s_mark))
+            return isGood is not null && Passes(all) ? all : null;
+        if (all.Length < HeaderLength)
+            return null;
+        var data = all[HeaderLength..];
+        var sum = Encoding.ASCII.GetString(all, s_mark.Length, HeaderLength - s_mark.Length - 1);
+        return sum == Convert.ToHexStringLower(SHA256.HashData(data)) && Passes(data) ? data : null;
+    }
+
+    private bool Passes(byte[] data)
+    {
+        try
+        {
+            return isGood is null || isGood(data);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, FullPath);
+            return false;
+        }
+    }
+
+    private static void PutAside(string file)
+    {
+        var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        for (var i = 2; File.Exists(aside); i++)
+            aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}-{i}";
+        File.Move(file, aside);
+        Log.Warning($"{file} is damaged. It was put aside as {Path.GetFileName(aside)}.");
+    }
+}

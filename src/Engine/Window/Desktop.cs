@@ -1,0 +1,44 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Bandwagon.Engine;
+
+public enum PointerShape
+{
+    Arrow,
+    Hand,
+    Text,
+}
+
+/// <summary>What the game may ask of the desktop around it. Without a window (tests, the driver) the wishes are only noted.</summary>
+public static class Desktop
+{
+    /// <summary>The pointer's shape over what it points at now.</summary>
+    public static PointerShape Pointer { get; set; }
+
+    /// <summary>The program was asked to end; see <see cref="Close"/>.</summary>
+    public static bool IsClosing { get; internal set; }
+
+    /// <summary>The web page that was opened last, "" before the first.</summary>
+    public static string LastPage { get; private set; } = "";
+
+    internal static GameWindow? Window { get; set; }
+
+    /// <summary>Ends the program as closing its window does.</summary>
+    public static void Close() => IsClosing = true;
+
+    /// <summary>Opens a web page in the player's browser; false if that failed, or if it is no web address.</summary>
+    public static bool OpenPage(string url)
+    {
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("https" or "http"))
+        {
+            Log.Warning($"\"{url}\" is no web address.");
+            return false;
+        }
+        LastPage = url;
+        if (Window is null || SDL_OpenURL(url))
+            return true;
+        Log.Warning($"{url} can't be opened: {SDL_GetError()}");
+        return false;
+    }
+}

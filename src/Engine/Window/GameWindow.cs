@@ -1,0 +1,367 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// The window in which the world is played. <see cref="Run"/> gives the world its frames until the window closes: 60 a second while anything on the
+/// stage moves, few when nothing does, none while it is minimised. It lives on the main thread.
+/// </summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    /// <summary>The stage that is always seen whole; the window may show more of it at the sides.</summary>
+    private static readonly Vector2 s_stage = new(540, 960);
+
+    private const int IconSize = 128;
+    private const int StillRate = 20;
+
+    /// <summary>So many frames without a change, and the stage counts as still.</summary>
+    private const int StillAfter = 3;
+
+    private const double LongestStep = 0.25;
+
+    /// <summary>Seconds without a frame that count as a pause: the machine slept, or the program was stopped.</summary>
+    private const double Absence = 5;
+
+    private const double LongestHold = 5;
+
+    private readonly WindowSettings _settings;
+    private readonly StageRenderer _renderer = new();
+    private readonly SpeedCounter _speed = new();
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly SDL_Window* _window;
+    private readonly IScreen _screen;
+    private readonly Dictionary<PointerShape, nint> _cursors = [];
+    private SKSurface? _picture;
+    private SKSizeI _size;
+    private PointerShape _pointer;
+    private double _lastFrame;
+    private double _lastDrawn = double.NegativeInfinity;
+    private double _closingSince = double.NaN;
+    private double _frameTime = 1.0 / 60;
+    private int _stillFrames;
+    private bool _paused;
+    private bool _exposed = true;
+    private bool _inFrame;
+
+    /// <summary>Opens the window. Throws where there is no display.</summary>
+    public GameWindow(WindowSettings settings)
+    {
+        _settings = settings;
+        Desktop.IsClosing = false;
+        SDL_SetAppMetadata(settings.Title, null, settings.Title.ToLowerInvariant());
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"There is no display to open a window on ({SDL_GetError()}).");
+        SDL_EnableScreenSaver();
+        _screen = Open(out _window);
+        SDL_SetWindowMinimumSize(_window, (int)s_stage.X / 3, (int)s_stage.Y / 3);
+        if (settings.Size is null)
+            WindowPlace.Restore(_window);
+        if (settings.FullScreen)
+            SDL_SetWindowFullscreen(_window, true);
+        SetIcon();
+        SDL_ShowWindow(_window);
+        Desktop.Window = this;
+        SDL_AddEventWatch(&WhileSystemHoldsLoop, 0);
+        Log.Info($"Window open ({SDL_GetCurrentVideoDriver()}), drawn with {_screen.Name}.");
+    }
+
+    private double Now => _clock.Elapsed.TotalSeconds;
+
+    private bool IsClosing => !double.IsNaN(_closingSince);
+
+    private SDL_WindowFlags Flags => SDL_GetWindowFlags(_window);
+
+    /// <summary>Plays until the window is closed and whatever holds the end has finished.</summary>
+    public void Run()
+    {
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseOnSignal);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOnSignal);
+        _lastFrame = Now;
+        while (!IsOver())
+        {
+            ReadEvents(0);
+            SetPaused((Flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0);
+            if (_paused && !IsClosing)
+                ReadEvents(0.5);
+            else if (Now >= NextFrame())
+                RunFrame();
+            else
+                WaitForFrame();
+        }
+        if (_settings.Size is null)
+            WindowPlace.Remember(_window);
+        SafeFile.FlushAll();
+        if (_settings.ShowsSpeed)
+            Console.WriteLine(_speed.Summary());
+    }
+
+    public void Dispose()
+    {
+        SDL_RemoveEventWatch(&WhileSystemHoldsLoop, 0);
+        Desktop.Window = null;
+        _screen.Dispose();
+        foreach (var cursor in _cursors.Values)
+            SDL_DestroyCursor((SDL_Cursor*)cursor);
+        SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static void CloseOnSignal(PosixSignalContext context)
+    {
+        context.Cancel = true;
+        Desktop.Close();
+    }
+
+    /// <summary>Some systems keep the loop to themselves while a window is dragged or resized. They still ask for its picture, so frames go on.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool WhileSystemHoldsLoop(nint data, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && Desktop.Window is { _inFrame: false } window && window.Now >= window.NextFrame())
+        {
+            try
+            {
+                window.RunFrame();
+            }
+            catch (Exception failure)
+            {
+                // An exception must not leave through the system's code.
+                Log.Exception(failure, "Frame while resizing");
+            }
+        }
+        return true;
+    }
+
+    /// <summary>
+    /// BANDWAGON_DRAW=processor or opengl settles how to draw. Otherwise it is OpenGL wherever a graphics card does the work. Looking whether there is
+    /// a card comes first, for loading an OpenGL that needs none takes long and much memory.
+    /// </summary>
+    private IScreen Open(out SDL_Window* window)
+    {
+        var wish = Environment.GetEnvironmentVariable("BANDWAGON_DRAW");
+        var (width, height) = _settings.Size ?? WindowPlace.FirstSize(s_stage);
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (wish == "opengl" || (wish != "processor" && HasGraphicsCard()))
+        {
+            OpenGlScreen.AskForContext();
+            window = SDL_CreateWindow(_settings.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (window is not null && OpenGlScreen.Create(window, takeSoftware: wish == "opengl") is { } screen)
+                return screen;
+            if (window is not null)
+                SDL_DestroyWindow(window);
+        }
+        // Here the system takes changed areas as they are. Without this they would go through OpenGL after all.
+        if (SDL_GetCurrentVideoDriver() == "x11")
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        window = SDL_CreateWindow(_settings.Title, width, height, flags);
+        if (window is null)
+            throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
+        return new PlainScreen(window);
+    }
+
+    private static bool HasGraphicsCard() =>
+        !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+
+    private void SetIcon()
+    {
+        if (_settings.Icon is null)
+            return;
+        using var bitmap = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using (var surface = SKSurface.Create(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul)))
+        {
+            _settings.Icon(surface.Canvas, IconSize);
+            surface.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+        }
+        var icon = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, bitmap.GetPixels(), bitmap.RowBytes);
+        SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
+    }
+
+    private double NextFrame()
+    {
+        if (World.Current.IsHurrying)
+            return 0;
+        var still = _stillFrames >= StillAfter || Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
+        return _lastFrame + (still ? 1.0 / StillRate : _frameTime);
+    }
+
+    private void RunFrame()
+    {
+        _inFrame = true;
+        var now = Now;
+        var gap = now - _lastFrame;
+        _lastFrame = now;
+        var world = World.Current;
+        if ((GameTime.UtcSource() - GameTime.UtcNow).TotalSeconds > Absence)
+        {
+            SetPaused(true);
+            SetPaused(false);
+        }
+        FitStage(world);
+        world.Advance(Math.Min(gap, LongestStep));
+        _speed.CountFrame();
+        if (!Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_OCCLUDED) && (!world.IsHurrying || now - _lastDrawn >= _frameTime))
+            Draw(world, now);
+        ShowPointer();
+        if (_settings.ShowsSpeed && _speed.Read() is { } speed)
+            SDL_SetWindowTitle(_window, $"{_settings.Title} - {speed}");
+        _inFrame = false;
+    }
+
+    private void FitStage(World world)
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        if (width <= 0 || height <= 0)
+            return;
+        var picture = _screen.Open(width, height);
+        if (!ReferenceEquals(picture, _picture))
+        {
+            (_picture, _size) = (picture, new SKSizeI(width, height));
+            _exposed = true;
+            _frameTime = FrameTime(world.TargetFrameRate);
+        }
+        var size = new Vector2(width, height);
+        world.StageSize = size / MathF.Min(width / s_stage.X, height / s_stage.Y);
+    }
+
+    private void Draw(World world, double now)
+    {
+        if (_picture is null)
+            return;
+        var painted = _renderer.Draw(world, _picture.Canvas, _size.Width, _size.Height, everything: _exposed);
+        if (painted)
+        {
+            _screen.Show(_renderer.PaintedAreas);
+            if (double.IsNegativeInfinity(_lastDrawn))
+                Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start of the program.");
+            _lastDrawn = now;
+            _speed.CountDrawn(_renderer.PaintedShare);
+        }
+        _exposed = false;
+        _stillFrames = painted ? 0 : _stillFrames + 1;
+        if (_stillFrames == StillRate * 10)
+            _screen.Rest();
+    }
+
+    /// <summary>
+    /// Seconds between two frames: the wished rate, or the display's own where it is near that or a multiple of it. A little less than that, so that
+    /// the display's rhythm decides where the system waits for it.
+    /// </summary>
+    private double FrameTime(int wished)
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        var display = mode is null || mode->refresh_rate < 1 ? wished : mode->refresh_rate;
+        var rate = display / MathF.Max(1, MathF.Round(display / wished));
+        return (1 / rate) - 0.0005;
+    }
+
+    private void ShowPointer()
+    {
+        if (_pointer == Desktop.Pointer)
+            return;
+        _pointer = Desktop.Pointer;
+        if (!_cursors.TryGetValue(_pointer, out var cursor))
+        {
+            cursor = (nint)SDL_CreateSystemCursor(_pointer switch
+            {
+                PointerShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                PointerShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            });
+            _cursors[_pointer] = cursor;
+        }
+        SDL_SetCursor((SDL_Cursor*)cursor);
+    }
+
+    private void WaitForFrame()
+    {
+        var left = NextFrame() - Now;
+        if (left >= 0.001)
+            ReadEvents(left);
+        else if (left > 0)
+            SDL_DelayNS((ulong)(left * 1e9));
+    }
+
+    /// <summary>Waits so long for an event, then handles all that have come.</summary>
+    private void ReadEvents(double seconds)
+    {
+        SDL_Event e;
+        var any = seconds > 0 ? SDL_WaitEventTimeout(&e, (int)(seconds * 1000)) : SDL_PollEvent(&e);
+        for (; any; any = SDL_PollEvent(&e))
+            Handle(e);
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                Desktop.Close();
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullScreenKey(e.key):
+                SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                _exposed = true;
+                _stillFrames = 0;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+                _frameTime = FrameTime(World.Current.TargetFrameRate);
+                break;
+            default:
+                if (WindowInput.Post(World.Current.Input, e, StageUnit()))
+                    _stillFrames = 0;
+                break;
+        }
+    }
+
+    private static bool IsFullScreenKey(in SDL_KeyboardEvent e) =>
+        !e.repeat && (e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0));
+
+    /// <summary>Stage units in a unit of the window, which is not a pixel everywhere.</summary>
+    private float StageUnit()
+    {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        return width <= 0 ? 1 : World.Current.StageSize.X / width;
+    }
+
+    /// <summary>The world hears of a pause with the clock still at the last frame, and of its end with the clock of now.</summary>
+    private void SetPaused(bool paused)
+    {
+        if (_paused == paused)
+            return;
+        _paused = paused;
+        if (!paused)
+        {
+            GameTime.ReadUtc();
+            _lastFrame = Now - _frameTime;
+            _exposed = true;
+            _stillFrames = 0;
+        }
+        World.Current.Pause(paused);
+    }
+
+    private bool IsOver()
+    {
+        if (!IsClosing && (Desktop.IsClosing || Now >= _settings.Seconds))
+        {
+            _closingSince = Now;
+            if (_settings.Shot != "")
+                SaveShot();
+            World.Current.Quit();
+        }
+        return IsClosing && (Now - _closingSince > LongestHold || !World.Current.QuitHolds.Any(hold => hold()));
+    }
+
+    private void SaveShot()
+    {
+        using var image = _picture?.Snapshot() ?? Screenshot.Take(World.Current, (int)s_stage.X);
+        Screenshot.Save(image, _settings.Shot);
+    }
+}

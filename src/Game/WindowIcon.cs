@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Quillfen;
+
+/// <summary>The wheel of the wagon, as the window's icon.</summary>
+public static class WindowIcon
+{
+    private static readonly SKColor s_sky = new(0x2F, 0x5F, 0xE0);
+    private static readonly SKColor s_rim = new(0x5A, 0x0F, 0x1A);
+    private static readonly SKColor s_gold = new(0xFF, 0xC2, 0x2E);
+    private static readonly SKColor s_red = new(0x8E, 0x17, 0x26);
+    private static readonly SKColor s_hub = new(0xFF, 0xE0, 0x7A);
+
+    public static void Draw(SKCanvas canvas, int size)
+    {
+        canvas.Scale(size / 100f);
+        using var paint = new SKPaint { IsAntialias = true, Color = s_sky };
+        canvas.DrawRoundRect(SKRect.Create(100, 100), 22, 22, paint);
+        canvas.Translate(50, 50);
+        Disc(42, s_rim);
+        Disc(37, s_gold);
+        Disc(28, s_red);
+        paint.Color = s_gold;
+        for (var spoke = 0; spoke < 4; spoke++)
+        {
+            canvas.DrawRect(SKRect.Create(-3, -30, 6, 60), paint);
+            canvas.RotateDegrees(45);
+        }
+        Disc(9, s_hub);
+
+        void Disc(float radius, SKColor color)
+        {
+            paint.Color = color;
+            canvas.DrawCircle(0, 0, radius, paint);
+        }
+    }
+}

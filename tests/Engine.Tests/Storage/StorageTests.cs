@@ -1,0 +1,126 @@
+using System.Text;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+[Collection("World")]
+public sealed class StorageTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("bandwagon-storage-").FullName;
+
+    private string FilePath => Path.Combine(_folder, "user");
+
+    public void Dispose()
+    {
+        SafeFile.FlushAll();
+        DataFolder.Release();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    public static TheoryData<string, Action<string>> Damages => new()
+    {
+        { "cut off", path => File.WriteAllBytes(path, File.ReadAllBytes(path)[..^3]) },
+        { "cut off in its first line", path => File.WriteAllBytes(path, File.ReadAllBytes(path)[..20]) },
+        { "empty", path => File.WriteAllBytes(path, []) },
+        { "zeros, as after a power cut", path => File.WriteAllBytes(path, new byte[File.ReadAllBytes(path).Length]) },
+        { "one letter changed", path => File.WriteAllText(path, File.ReadAllText(path).Replace("new", "now")) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public void A_damaged_file_is_put_aside_and_the_last_good_copy_used(string what, Action<string> damage)
+    {
+        new SafeFile(FilePath).Write("old content");
+        Age(FilePath, TimeSpan.FromMinutes(2));
+        new SafeFile(FilePath).Write("new content");
+        damage(FilePath);
+        var damaged = File.ReadAllBytes(FilePath);
+
+        var file = new SafeFile(FilePath);
+        Assert.True(file.ReadText() == "old content", what);
+        file.Write("newest content");
+
+        Assert.Equal("newest content", new SafeFile(FilePath).ReadText());
+        Assert.Equal(damaged, File.ReadAllBytes(Assert.Single(Directory.GetFiles(_folder, "*.damaged-*"))));
+    }
+
+    [Fact]
+    public void Copies_of_different_age_are_kept()
+    {
+        var file = new SafeFile(FilePath);
+        for (var minute = 0; minute <= 180; minute++)
+        {
+            file.Write($"minute {minute}");
+            foreach (var copy in Directory.GetFiles(_folder))
+                Age(copy, TimeSpan.FromSeconds(61));
+        }
+
+        var minutes = Directory.GetFiles(_folder).Select(f => int.Parse(File.ReadAllText(f).Split("minute ")[1])).Order().ToArray();
+        Assert.Equal(4, minutes.Length);
+        Assert.Equal([179, 180], minutes[2..]);
+        Assert.InRange(minutes[1], 110, 178);
+        Assert.InRange(minutes[0], 0, minutes[1] - 1);
+    }
+
+    [Fact]
+    public void Content_that_the_caller_rejects_counts_as_damaged_and_a_hand_written_file_is_taken_if_it_passes()
+    {
+        bool IsNumber(byte[] data) => int.TryParse(Encoding.UTF8.GetString(data), out _);
+        File.WriteAllText(FilePath, "12");
+        Assert.Equal("12", new SafeFile(FilePath, IsNumber).ReadText());
+        new SafeFile(FilePath, IsNumber).Write("twelve");
+        Assert.Equal("12", new SafeFile(FilePath, IsNumber).ReadText());
+    }
+
+    [Fact]
+    public void A_write_that_fails_says_so_and_leaves_the_last_content()
+    {
+        var file = new SafeFile(FilePath);
+        file.Write("kept");
+        Directory.CreateDirectory(FilePath + ".new");
+        Assert.False(file.Write("lost"));
+        Assert.Equal("kept", new SafeFile(FilePath).ReadText());
+        Directory.Delete(FilePath + ".new");
+        Assert.True(file.Write("written"));
+    }
+
+    [Fact]
+    public void The_last_of_many_quick_writes_is_on_the_disk_after_a_flush()
+    {
+        var file = new SafeFile(FilePath);
+        for (var i = 0; i <= 500; i++)
+            file.WriteSoon(Encoding.UTF8.GetBytes($"{i}"));
+        SafeFile.FlushAll();
+        Assert.Equal("500", new SafeFile(FilePath).ReadText());
+    }
+
+    [Fact]
+    public void Preferences_keep_their_kinds_and_belong_to_their_folder()
+    {
+        DataFolder.Use(Path.Combine(_folder, "one"));
+        Preferences.SetInt("int", -3);
+        Preferences.SetFloat("float", 0.1f);
+        Preferences.SetText("text", "a \"b\"\n");
+        Preferences.SetBool("bool", true);
+
+        DataFolder.Use(Path.Combine(_folder, "two"));
+        Assert.False(Preferences.Has("int"));
+        Assert.Equal(7, Preferences.GetInt("int", 7));
+
+        DataFolder.Use(Path.Combine(_folder, "one"));
+        Assert.Equal((-3, 0.1f, "a \"b\"\n", true, 1), (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetText("text"),
+            Preferences.GetBool("bool"), Preferences.GetInt("bool")));
+        Assert.Equal(5, Preferences.GetInt("text", 5));
+    }
+
+    [Fact]
+    public void A_second_program_can_not_claim_the_folder()
+    {
+        DataFolder.Use(_folder);
+        using (new FileStream(DataFolder.File("running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            Assert.False(DataFolder.Claim());
+        Assert.True(DataFolder.Claim());
+    }
+
+    private static void Age(string file, TimeSpan by) => File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(file) - by);
+}
