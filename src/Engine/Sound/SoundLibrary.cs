@@ -1,0 +1,48 @@
+using System.Text.Json;
+
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// The sounds by name, made from text files of assets/sounds: "click" is click.json. Instruments that several of them share
+/// stand in instruments.json. A missing or broken file is logged by its name and stands in as a short silence.
+/// </summary>
+/// <param name="read">Gives the text of a file by its name without ending, or null when there is none.</param>
+public sealed class SoundLibrary(Func<string, string?> read)
+{
+    private const string InstrumentFile = "instruments";
+
+    private readonly Dictionary<string, AudioClip> _clips = [];
+    private Dictionary<string, Instrument>? _instruments;
+
+    /// <summary>The clip of a name, always the same one. Effects are rendered at once on a worker, loops when first heard.</summary>
+    public AudioClip Get(string name)
+    {
+        if (_clips.TryGetValue(name, out var clip))
+            return clip;
+        try
+        {
+            clip = Make(name);
+        }
+        catch (Exception e) when (e is JsonException or FormatException or FileNotFoundException)
+        {
+            Log.Error($"Sound \"{name}\" stays silent: {e.Message}");
+            clip = new AudioClip(name, AudioMixer.Rate, new short[AudioMixer.Rate / 10 * 2]);
+        }
+        return _clips[name] = clip;
+    }
+
+    private AudioClip Make(string name)
+    {
+        _instruments ??= Read(InstrumentFile).Instruments;
+        var recipe = Read(name);
+        var renderer = new SoundRenderer(recipe, _instruments);
+        var clip = new AudioClip(name, renderer.Rate, renderer.Frames, renderer.Render) { Variation = recipe.Variation };
+        if (!recipe.Loop)
+            clip.Prepare();
+        return clip;
+    }
+
+    private SoundRecipe Read(string name) =>
+        JsonSerializer.Deserialize(read(name) ?? throw new FileNotFoundException($"there is no file {name}.json"), SoundJson.Default.SoundRecipe)
+        ?? throw new FormatException("the file is empty");
+}

@@ -1,0 +1,124 @@
+using System.Runtime.CompilerServices;
+
+namespace Bandwagon.Engine;
+
+/// <summary>Renders a sound file to samples, the same ones on every machine.</summary>
+internal sealed class SoundRenderer
+{
+    private const int EffectRate = 48000;
+
+    // Music has little above 14 kHz, and at this rate a theme takes a third less memory.
+    private const int MusicRate = 32000;
+    private const float Ceiling = 0.9f;
+
+    private readonly SoundRecipe _recipe;
+    private readonly List<DueNote> _notes = [];
+    private readonly Dictionary<string, Instrument> _shared;
+    private Noise _chance = new(7);
+
+    public SoundRenderer(SoundRecipe recipe, Dictionary<string, Instrument> shared)
+    {
+        _recipe = recipe;
+        _shared = shared;
+        Rate = recipe.Loop ? MusicRate : EffectRate;
+        var seconds = recipe is { Loop: true, Score: { } score } ? ScoreReader.Length(score) : recipe.Length;
+        if (seconds is not (> 0 and < 300))
+            throw new FormatException($"a length of {seconds} s cannot be");
+        Frames = (int)(seconds * Rate);
+        foreach (var note in recipe.Notes)
+            AddNote(note);
+        if (recipe.Score != null)
+            _notes.AddRange(new ScoreReader(recipe.Score, FindInstrument).Read());
+    }
+
+    public int Rate { get; }
+
+    public int Frames { get; }
+
+    public short[] Render()
+    {
+        var sound = new float[Frames * 2];
+        MixNotes(sound);
+        if (_recipe.Room > 0)
+            Room.Fill(sound, _recipe.Room, Rate, _recipe.Loop);
+        return Finish(sound);
+    }
+
+    private void AddNote(SingleNote note)
+    {
+        var instrument = FindInstrument(note.Play);
+        var key = Chord.KeyOf(note.Key);
+        for (var i = 0; i < note.Times; i++)
+        {
+            var at = note.At + note.Over * (i + (i == 0 ? 0 : _chance.Next() * 0.5f)) / note.Times;
+            _notes.Add(new(instrument, key + _chance.Next() * note.Spread, at, note.Held, note.Volume, note.Pan));
+        }
+    }
+
+    private Instrument FindInstrument(string name) =>
+        _recipe.Instruments.TryGetValue(name, out var instrument) || _shared.TryGetValue(name, out instrument)
+            ? instrument
+            : throw new FormatException($"there is no instrument \"{name}\"");
+
+    private void MixNotes(float[] sound)
+    {
+        const int Takes = 3;
+        var longest = (float)Frames / Rate;
+        var played = new Dictionary<(Instrument, float, float, int), float[]>();
+        var count = 0;
+        foreach (var note in _notes)
+        {
+            // Equal notes are rendered in a few takes, not each anew: quick, and still not a machine's.
+            var key = (note.Instrument, note.Key, note.Instrument.RingsOut ? 0 : MathF.Round(note.Held, 3), count++ % Takes);
+            if (!played.TryGetValue(key, out var take))
+                played[key] = take = NotePlayer.Play(note.Instrument, note.Key, note.Held, longest, Rate, played.Count * 8);
+            Place(take, note, sound);
+        }
+    }
+
+    /// <summary>Adds a note at its time and place. What rings beyond the end of a loop is heard at its beginning.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void Place(float[] take, DueNote note, float[] sound)
+    {
+        var volume = note.Volume * note.Instrument.Volume;
+        var left = volume * ExactMath.Sine((1 - note.Pan) / 8);
+        var right = volume * ExactMath.Sine((1 + note.Pan) / 8);
+        var frame = (int)(note.At * Rate);
+        foreach (var sample in take)
+        {
+            if (frame >= Frames)
+            {
+                if (!_recipe.Loop)
+                    return;
+                frame -= Frames;
+            }
+            sound[frame * 2] += sample * left;
+            sound[frame * 2 + 1] += sample * right;
+            frame++;
+        }
+    }
+
+    /// <summary>Brings the sound to its loudness, rounds off what would stand out, and ends it softly.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private short[] Finish(float[] sound)
+    {
+        var loudness = Loudness.Measure(sound, Rate);
+        var gain = loudness > 0 ? ExactMath.FromDecibels(_recipe.Loudness) / loudness : 0;
+        var fade = _recipe.Loop ? 0 : Math.Min(Frames, Rate / 50);
+        var samples = new short[sound.Length];
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var ending = fade == 0 ? 1 : Math.Min(1, (Frames - 1 - i / 2) / (float)fade);
+            samples[i] = (short)MathF.Round(Soften(sound[i] * gain) * ending * 32767);
+        }
+        return samples;
+    }
+
+    /// <summary>Leaves the lower half as it is and bends the rest towards the ceiling, which it never reaches.</summary>
+    private static float Soften(float sample)
+    {
+        const float Knee = 0.5f;
+        var over = Math.Abs(sample) - Knee;
+        return over <= 0 ? sample : Math.Sign(sample) * (Knee + over / (1 + over / (Ceiling - Knee)));
+    }
+}

@@ -1,0 +1,132 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// One sound being mixed. The game fills in a resting voice and sets <see cref="Active"/> last; from then on it only changes the
+/// wishes below, and the mixing thread clears <see cref="Active"/> when the sound is over. So neither ever waits for the other.
+/// </summary>
+internal sealed class Voice
+{
+    public volatile bool Active;
+    public volatile bool Stopping;
+    public volatile bool Paused;
+    public volatile bool Loop;
+    public volatile float Volume;
+    public volatile float Pitch;
+
+    private AudioClip _clip = null!;
+    private double _position;
+    private float _gain;
+    private bool _begun;
+
+    public SoundSource? Owner { get; private set; }
+
+    public AudioBus Bus { get; private set; }
+
+    public long Order { get; private set; }
+
+    public AudioClip Clip => _clip;
+
+    public void Start(SoundSource owner, AudioClip clip, AudioBus bus, long order)
+    {
+        Owner = owner;
+        _clip = clip;
+        Bus = bus;
+        Order = order;
+        _position = 0;
+        _gain = 0;
+        _begun = Stopping = Paused = false;
+        Active = true;
+    }
+
+    /// <summary>Adds this sound to a chunk. Changes of volume are spread over some chunks, so that none of them clicks.</summary>
+    public void Mix(Span<float> chunk, int rate, float busGain)
+    {
+        const float LargestChange = 0.25f;
+        var target = Stopping || Paused ? 0 : Volume * busGain;
+        if (target == 0 && _gain == 0)
+        {
+            Skip(chunk.Length / 2, rate);
+            return;
+        }
+        if (_clip.Ready is not { } samples)
+            return;
+        var from = _begun ? _gain : target;
+        _gain = from + Math.Clamp(target - from, -LargestChange, LargestChange);
+        _begun = true;
+        Add(samples, chunk, StepAt(rate), from, (_gain - from) / (chunk.Length / 2));
+    }
+
+    /// <summary>Lets time pass unheard.</summary>
+    public void Skip(int frames, int rate)
+    {
+        _begun = true;
+        if (Stopping)
+            Active = false;
+        else if (!Paused)
+            MoveTo(_position + frames * StepAt(rate));
+    }
+
+    private double StepAt(int rate) => Pitch * _clip.Rate / rate;
+
+    private void MoveTo(double position)
+    {
+        if (position < _clip.Frames)
+            _position = position;
+        else if (Loop && _clip.Frames > 0)
+            _position = position % _clip.Frames;
+        else
+            Active = false;
+    }
+
+    private void Add(short[] samples, Span<float> chunk, double step, float gain, float gainStep)
+    {
+        const float Scale = 1f / 32768;
+        var position = _position;
+        var frames = _clip.Frames;
+        for (var i = 0; i < chunk.Length; i += 2)
+        {
+            if (position >= frames)
+            {
+                if (!Loop)
+                    break;
+                position %= frames;
+            }
+            var frame = (int)position;
+            var part = (float)(position - frame);
+            if (part == 0)
+            {
+                chunk[i] += samples[frame * 2] * gain * Scale;
+                chunk[i + 1] += samples[frame * 2 + 1] * gain * Scale;
+            }
+            else
+            {
+                int before = At(frame - 1), here = frame * 2, next = At(frame + 1), after = At(frame + 2);
+                chunk[i] += Curve(Take(samples, before), samples[here], Take(samples, next), Take(samples, after), part) * gain * Scale;
+                chunk[i + 1] += Curve(Take(samples, before + 1), samples[here + 1], Take(samples, next + 1), Take(samples, after + 1), part)
+                    * gain * Scale;
+            }
+            position += step;
+            gain += gainStep;
+        }
+        MoveTo(position);
+    }
+
+    /// <summary>Index of a neighbouring frame: a loop goes round, outside anything else is silence (a negative index).</summary>
+    private int At(int frame)
+    {
+        if ((uint)frame < (uint)_clip.Frames)
+            return frame * 2;
+        return Loop ? (frame + _clip.Frames) % _clip.Frames * 2 : -2;
+    }
+
+    private static float Take(short[] samples, int index) => index < 0 ? 0 : samples[index];
+
+    /// <summary>The smooth curve through four samples, between the middle two.</summary>
+    private static float Curve(float a, float b, float c, float d, float t)
+    {
+        var slopeB = (c - a) * 0.5f;
+        var slopeC = (d - b) * 0.5f;
+        var rise = b - c;
+        return ((((2 * rise) + slopeB + slopeC) * t - (3 * rise) - (2 * slopeB) - slopeC) * t + slopeB) * t + b;
+    }
+}
