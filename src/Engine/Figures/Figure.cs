@@ -1,0 +1,334 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// Somebody, or something, built of parts that move: <c>figure.Play("wave")</c>. It stands on the lower edge of its object's box, as large as fits,
+/// and always returns to its <see cref="Idle"/> move.
+/// </summary>
+public sealed class Figure : Graphic
+{
+    /// <summary>Breathing moves parts by a fraction of a pixel: more frames would cost time and show nothing.</summary>
+    private const float IdleFrame = 1f / 20;
+
+    private readonly List<Follower> _followers = [];
+    private readonly FigurePicture _picture = new();
+    private readonly Dictionary<string, string> _extra = [];
+    private FigureRig? _rig;
+    private Look? _look;
+    private MovePlayer? _player;
+    private Liveliness? _life;
+    private SKMatrix[] _bones = [];
+    private SKRect _view;
+    private string _rigName = "";
+    private string _skin = FigureRig.Original;
+    private string _viewName = "";
+    private string _face = "";
+    private string _idle = "idle";
+    private bool _mirrored;
+    private float _waited;
+
+    /// <summary>Name of a file in assets/figures.</summary>
+    public string Rig
+    {
+        get => _rigName;
+        set
+        {
+            if (_rigName == value)
+                return;
+            _rigName = value;
+            Build();
+        }
+    }
+
+    /// <summary>What it wears. A name that its rig doesn't know gives "Original"; "@anything" makes up a person, always the same for a name.</summary>
+    public string Skin
+    {
+        get => _skin;
+        set
+        {
+            _skin = value;
+            Dress();
+        }
+    }
+
+    /// <summary>The part of the figure that fills the box: "" is all of it, others are named by the rig ("portrait").</summary>
+    public string View
+    {
+        get => _viewName;
+        set
+        {
+            _viewName = value;
+            _view = _rig?.View(value) ?? default;
+            Redraw();
+        }
+    }
+
+    /// <summary>An expression kept until the next one; "" is the skin's own. A move's own mouth and eyes go over it.</summary>
+    public string Face
+    {
+        get => _face;
+        set
+        {
+            _face = value;
+            Dress();
+        }
+    }
+
+    /// <summary>The looping move that it starts with.</summary>
+    public string Idle
+    {
+        get => _idle;
+        set
+        {
+            _idle = value;
+            Play(value, loop: true);
+        }
+    }
+
+    /// <summary>Looks the other way.</summary>
+    public bool Mirrored
+    {
+        get => _mirrored;
+        set
+        {
+            _mirrored = value;
+            Redraw();
+        }
+    }
+
+    /// <summary>Bounces and raised hands go beyond the view; what lies below it is cut.</summary>
+    private SKRect ReachOfView
+    {
+        get
+        {
+            var beyond = _view.Height * 0.14f;
+            return new SKRect(_view.Left - beyond, _view.Top - beyond, _view.Right + beyond, _view.Bottom);
+        }
+    }
+
+    /// <summary>The move that is playing.</summary>
+    public string Playing => _player?.Playing ?? "";
+
+    /// <summary>Starts a move at once. After one that doesn't loop it goes back to the last loop; done is called when it has run to its end.</summary>
+    public void Play(string move, bool loop = false, Action? done = null)
+    {
+        if (Find(move) is { } found)
+            _player!.Play(found, loop, done);
+    }
+
+    /// <summary>Like <see cref="Play"/>, after the one-shots that are playing and waiting.</summary>
+    public void Queue(string move, bool loop = false, Action? done = null)
+    {
+        if (Find(move) is { } found)
+            _player!.Queue(found, loop, done);
+    }
+
+    /// <summary>Puts one thing on over the skin, as Wear("hat", "crown"); "" takes it off again.</summary>
+    public void Wear(string part, string variant)
+    {
+        if (variant == "")
+            _extra.Remove(part);
+        else
+            _extra[part] = variant;
+        Dress();
+    }
+
+    /// <summary>Lets an object follow a bone, with its pivot there: it turns and flips with it and keeps its own scale. Bones further in front are drawn later.</summary>
+    public void Attach(string bone, SceneObject o)
+    {
+        var index = _rig is null ? -1 : Array.FindIndex(_rig.Bones, b => b.Name == bone);
+        if (index < 0)
+        {
+            Log.Warning($"{Object.Name}: figure \"{_rigName}\" has no bone \"{bone}\" for {o.Name}.");
+            return;
+        }
+        o.SetParent(Object);
+        o.AnchorMin = o.AnchorMax = Vector2.Zero;
+        _followers.RemoveAll(f => f.Object == o || f.Object == null);
+        var depth = Array.FindLastIndex(_rig!.Parts, p => p.Bone == index);
+        _followers.Add(new Follower(o, index, depth, o.Rotation));
+        foreach (var follower in _followers.OrderBy(f => f.Depth))
+            follower.Object.SiblingIndex = int.MaxValue;
+        PlaceFollowers();
+    }
+
+    /// <summary>Where a bone is now, in own coordinates.</summary>
+    public Vector2 PlaceOf(string bone)
+    {
+        var index = _rig is null ? -1 : Array.FindIndex(_rig.Bones, b => b.Name == bone);
+        return index < 0 ? new Vector2(Object.Width, Object.Height) / 2 : Point(index);
+    }
+
+    public override SKRect Reach(Vector2 size)
+    {
+        var reach = ToBox(size).MapRect(ReachOfView);
+        reach.Inflate(1, 1);
+        return reach;
+    }
+
+    public override void Draw(SKCanvas canvas, Vector2 size)
+    {
+        if (_look is null)
+            return;
+        canvas.Concat(ToBox(size));
+        _picture.Draw(canvas, ReachOfView, Color, DrawParts);
+    }
+
+    protected internal override void OnEnable() => Solve(0);
+
+    protected internal override void Update()
+    {
+        if (_player is null)
+            return;
+        _waited += GameTime.RealDelta;
+        if (_player.IsIdle && _waited < IdleFrame - 0.001f)
+            return;
+        Solve(_waited);
+        _waited = 0;
+        Repaint();
+    }
+
+    protected internal override void LateUpdate() => PlaceFollowers();
+
+    protected internal override void OnDisable() => _picture.Dispose();
+
+    private void DrawParts(SKCanvas canvas)
+    {
+        var shown = _player!.Pose.Shown;
+        for (var part = 0; part < _rig!.Parts.Length; part++)
+            Draw(canvas, part, shown);
+    }
+
+    private void Draw(SKCanvas canvas, int part, string?[] shown)
+    {
+        var p = _rig!.Parts[part];
+        var variant = _look!.Variant(part, shown);
+        if (_life!.IsBlinking && p.Family is "eyes" or "pupils" && variant is "open" or "wide")
+            variant = "closed";
+        if (p.To >= 0)
+        {
+            DrawLimb(canvas, p, _look.Limb(part, variant));
+            return;
+        }
+        if (_look.Drawing(part, variant) is not { } drawing)
+            return;
+        var saved = canvas.Save();
+        if (p.Framed)
+            canvas.ClipRect(_view);
+        canvas.Concat(_bones[p.Bone]);
+        if (p.Local)
+            canvas.Translate(_rig.Bones[p.Bone].X, _rig.Bones[p.Bone].Y);
+        if (p.Flip)
+            canvas.Scale(-1, 1);
+        drawing.Draw(canvas);
+        canvas.RestoreToCount(saved);
+    }
+
+    private void DrawLimb(SKCanvas canvas, in Part part, Tube[] tubes)
+    {
+        var (from, to) = (Place(part.Bone), Place(part.To));
+        var way = to - from;
+        var bend = _rig!.Bones[part.To].Bend + _player!.Pose[part.To, Channel.Bend];
+        var over = ((from + to) / 2) + (Vector2.Normalize(new Vector2(-way.Y, way.X + 0.001f)) * bend);
+        foreach (var tube in tubes)
+            tube.Draw(canvas, from, over, to);
+    }
+
+    private void Build()
+    {
+        _rig = FigureRig.Get(_rigName);
+        _player = _rig is null ? null : new MovePlayer(_rig);
+        _life = _rig is null ? null : new Liveliness(_rig);
+        _bones = _rig is null ? [] : new SKMatrix[_rig.Bones.Length];
+        _view = _rig?.View(_viewName) ?? default;
+        Dress();
+        Play(_idle, loop: true);
+        Solve(1);
+    }
+
+    private void Dress()
+    {
+        _look = _rig?.Look(_skin, $"{_rig.Face(_face)} {string.Join(' ', _extra.Select(e => $"{e.Key}={e.Value}"))}");
+        Repaint();
+    }
+
+    private void Repaint()
+    {
+        _picture.Changed();
+        Redraw();
+    }
+
+    private Move? Find(string name)
+    {
+        if (_rig is null)
+            return null;
+        if (_rig.Move(name) is { } move)
+            return move;
+        Log.Warning($"{Object.Name}: figure \"{_rigName}\" has no move \"{name}\".");
+        return null;
+    }
+
+    /// <summary>Moves time on and finds where all bones are.</summary>
+    private void Solve(float seconds)
+    {
+        if (_player is null)
+            return;
+        _player.Advance(seconds);
+        _life!.Advance(seconds);
+        var pose = _player.Pose;
+        _life.Apply(pose);
+        for (var i = 0; i < _bones.Length; i++)
+        {
+            var bone = _rig!.Bones[i];
+            var own = SKMatrix.CreateTranslation(bone.X + pose[i, Channel.X], bone.Y + pose[i, Channel.Y])
+                .PreConcat(SKMatrix.CreateRotationDegrees(bone.Angle + pose[i, Channel.Angle]))
+                .PreConcat(SKMatrix.CreateScale(1 + pose[i, Channel.Sx], 1 + pose[i, Channel.Sy]))
+                .PreConcat(SKMatrix.CreateTranslation(-bone.X, -bone.Y));
+            _bones[i] = bone.Parent < 0 ? own : _bones[bone.Parent].PreConcat(own);
+        }
+    }
+
+    private SKMatrix ToBox(Vector2 size)
+    {
+        if (_view.Width <= 0)
+            return SKMatrix.Identity;
+        var scale = Math.Min(size.X / _view.Width, size.Y / _view.Height);
+        var flip = _mirrored ? -1 : 1;
+        return SKMatrix.CreateTranslation(size.X / 2, size.Y)
+            .PreConcat(SKMatrix.CreateScale(scale * flip, scale))
+            .PreConcat(SKMatrix.CreateTranslation(-_view.MidX, -_view.Bottom));
+    }
+
+    /// <summary>A bone's place in the space of the drawings.</summary>
+    private Vector2 Place(int bone)
+    {
+        var point = _bones[bone].MapPoint(_rig!.Bones[bone].X, _rig.Bones[bone].Y);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private Vector2 Point(int bone)
+    {
+        var place = Place(bone);
+        var point = ToBox(new Vector2(Object.Width, Object.Height)).MapPoint(place.X, place.Y);
+        return new Vector2(point.X, point.Y);
+    }
+
+    private void PlaceFollowers()
+    {
+        for (var i = _followers.Count - 1; i >= 0; i--)
+        {
+            var (o, bone, _, turn) = _followers[i];
+            if (o == null || !ReferenceEquals(o.Parent, Object))
+            {
+                _followers.RemoveAt(i);
+                continue;
+            }
+            var flip = _mirrored ? -1 : 1;
+            var angle = MathF.Atan2(_bones[bone].SkewY, _bones[bone].ScaleX) * 180 / MathF.PI;
+            o.Position = Point(bone);
+            o.Rotation = (angle + turn) * flip;
+            o.Scale = o.Scale with { X = MathF.Abs(o.Scale.X) * flip };
+        }
+    }
+
+    private readonly record struct Follower(SceneObject Object, int Bone, int Depth, float Turn);
+}

@@ -1,0 +1,71 @@
+namespace Bandwagon.Engine;
+
+/// <summary>Plays a figure's moves one after the other, each flowing into the next. When nothing else is left it goes back to its last loop.</summary>
+internal sealed class MovePlayer(FigureRig rig)
+{
+    private const float BlendSeconds = 0.18f;
+
+    private readonly Queue<Turn> _queue = new();
+    private readonly Pose _before = new(rig.Bones.Length, rig.Parts.Length);
+    private Move? _loop;
+    private Turn _turn;
+    private float _time;
+    private float _sinceStart = BlendSeconds;
+
+    public Pose Pose { get; } = new(rig.Bones.Length, rig.Parts.Length);
+
+    /// <summary>The move that is playing; "" before the first.</summary>
+    public string Playing => _turn.Move is null ? "" : _turn.Move.Name;
+
+    /// <summary>No one-shot is playing or waiting, and nothing is blending.</summary>
+    public bool IsIdle => (_turn.Move is null || _turn.Loop) && _queue.Count == 0 && _sinceStart >= BlendSeconds;
+
+    /// <summary>Starts it now; what was playing or waiting is dropped.</summary>
+    public void Play(Move move, bool loop, Action? done)
+    {
+        _queue.Clear();
+        Start(new Turn(move, loop, done));
+    }
+
+    /// <summary>Starts it when the playing one-shot and those before it are over.</summary>
+    public void Queue(Move move, bool loop, Action? done)
+    {
+        if (_turn.Move is null || _turn.Loop)
+            Start(new Turn(move, loop, done));
+        else
+            _queue.Enqueue(new Turn(move, loop, done));
+    }
+
+    public void Advance(float seconds)
+    {
+        _time += seconds;
+        _sinceStart += seconds;
+        var done = _turn.Done;
+        var over = _turn.Move is { } playing && !_turn.Loop && _time >= playing.Seconds;
+        if (over)
+        {
+            if (_queue.TryDequeue(out var next))
+                Start(next);
+            else if (_loop is not null)
+                Start(new Turn(_loop, true, null));
+            else
+                _turn = new Turn(null, true, null);
+        }
+        Pose.Clear();
+        _turn.Move?.Apply(_turn.Loop ? _time % _turn.Move.Seconds : _time, Pose);
+        if (_sinceStart < BlendSeconds)
+            Pose.Blend(_before, 1 - Ease.InOutSine(_sinceStart / BlendSeconds));
+        if (over && done is not null)
+            done();
+    }
+
+    private void Start(Turn turn)
+    {
+        _before.CopyFrom(Pose);
+        if (turn.Loop)
+            _loop = turn.Move;
+        (_turn, _time, _sinceStart) = (turn, 0, 0);
+    }
+
+    private readonly record struct Turn(Move? Move, bool Loop, Action? Done);
+}
