@@ -27,6 +27,12 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     public string FullPath { get; } = Path.GetFullPath(path);
 
+    /// <summary>A damaged file was met and put aside.</summary>
+    public bool WasDamaged { get; private set; }
+
+    /// <summary>How old the copy is that had to take the newest file's place; null while that file is good.</summary>
+    public DateTime? RestoredFrom { get; private set; }
+
     /// <summary>Waits until all files are written that were asked for by <see cref="WriteSoon"/>.</summary>
     public static void FlushAll()
     {
@@ -203,6 +209,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
                 continue;
             if (Load(file) is { } data)
             {
+                RestoredFrom = file == FullPath ? null : File.GetLastWriteTimeUtc(file);
                 if (file != FullPath)
                     Log.Warning($"{FullPath} is missing or damaged; its copy of {File.GetLastWriteTimeUtc(file):u} is used.");
                 _checked = true;
@@ -240,8 +247,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         }
     }
 
-    private static void PutAside(string file)
+    private void PutAside(string file)
     {
+        WasDamaged = true;
         var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
         for (var i = 2; File.Exists(aside); i++)
             aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}-{i}";

@@ -32,6 +32,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     public Steps Initialize()
     {
         m_useBundles = EnvironmentManager.instance.GetConfigValue("EnableAssetBundles").Bool();
+        ShareBundles();
         if (m_useBundles && IsAssetUpdateRequired())
             UpdateAssets();
         initialized = true;
@@ -54,7 +55,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
             ParseBundleAssets(bundle.name, bundle.assetBundle.AssetNames);
             m_loadedBundleVersions[bundle.name] = bundle.bundleHash;
         }
-        AssetFiles.Supplier = FindInBundles;
+        ShareBundles();
         if (LoadConfig("Localization") is { } texts)
             LocalizationManager.instance.LoadCSV(texts);
         if (LoadConfig("Sprites") is { } sprites)
@@ -83,6 +84,13 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
 
     /// <summary>The text of a config by its path or bare name, or null.</summary>
     public Asset? GetConfig(string path) => Find(path, AssetKind.Text, rawConfigs, true);
+
+    /// <summary>Lets the engine's own look-ups of pictures, sounds and templates see the bundles too.</summary>
+    void ShareBundles()
+    {
+        var bundles = DownloadManager.instance.loadedBundles.Select(bundle => bundle.assetBundle).OfType<AssetBundle>();
+        AssetFiles.Bundles = m_useBundles ? [.. bundles] : [];
+    }
 
     static string KeyOf(string path) => Path.GetFileNameWithoutExtension(path).ToLowerInvariant();
 
@@ -121,10 +129,4 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
             m_resourceCache[(path, kind)] = found;
         return found;
     }
-
-    /// <summary>Lets the engine's own look-ups of pictures, sounds and templates see the bundles too.</summary>
-    byte[]? FindInBundles(string path) =>
-        m_useBundles && Asset.KindOf(path) is var kind and not (AssetKind.Any or AssetKind.Text) && assetManifest.TryGetValue(KeyOf(path), out var bundle)
-            ? DownloadManager.instance.GetAssetbundleWithName(bundle)?.assetBundle?.Load(KeyOf(path), kind)?.Bytes
-            : null;
 }
