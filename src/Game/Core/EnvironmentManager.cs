@@ -17,14 +17,14 @@ public sealed class EnvironmentManager : ManagerSingleton<EnvironmentManager>
     {
         if (initialized)
             return;
-        if (AssetBundleManager.instance.GetText("data/config/environment") is not { } text)
+        if (AssetBundleManager.Load("data/config/environment", AssetKind.Text) is not { } file)
         {
             Log.Error("Environment config is missing.");
             return;
         }
         try
         {
-            config = JsonNode.Parse(text);
+            config = JsonNode.Parse(file.Text);
             initialized = true;
         }
         catch (JsonException)

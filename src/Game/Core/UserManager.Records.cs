@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillfen;
 
 /// <summary>The records of the features: saved statistics, logs, pending pulls, rewards, rotations, packs, gear, contracts, announcements and event sales.</summary>
@@ -82,7 +84,7 @@ public sealed partial class UserManager
     public void AddAdGameLog(string type) => Note(StatConstants.LOG_ADS, type, GameManager.GetConfig()?.maxAdGameLogs ?? 0);
 
     /// <summary>The names of the gear pieces that the player wants most; the last one counts.</summary>
-    public bool TryGetPriorityItems(out List<string>? items)
+    public bool TryGetPriorityItems([NotNullWhen(true)] out List<string>? items)
     {
         items = GetDefaultGameModeUser() is { } user ? user.PriorityBoxItems ??= [] : null;
         if (items == null)
@@ -98,7 +100,7 @@ public sealed partial class UserManager
             Log.Warning("Unable to get items with priority. Fail trying to get priority items");
             return false;
         }
-        itemName = items!.LastOrDefault() ?? "";
+        itemName = items.LastOrDefault() ?? "";
         return itemName != "";
     }
 
@@ -108,7 +110,7 @@ public sealed partial class UserManager
             Log.Warning("Unable to set item as priority. Null or empty item name");
         else if (!TryGetPriorityItems(out var items))
             Log.Warning("Fail trying to get priority items.");
-        else if (!items!.Contains(itemName))
+        else if (!items.Contains(itemName))
             items.Add(itemName);
     }
 
@@ -119,7 +121,7 @@ public sealed partial class UserManager
         else if (!TryGetPriorityItems(out var items))
             Log.Warning("Unable to remove item from priority list. Fail trying to get priority items");
         else
-            return items!.Remove(itemName);
+            return items.Remove(itemName);
         return false;
     }
 
@@ -208,7 +210,7 @@ public sealed partial class UserManager
     public Dictionary<string, FinishContract> GetFinishedContracts() =>
         GetDefaultGameModeUser() is { } user ? user.FinishedContracs ??= [] : [];
 
-    public bool TryGetActiveContracts(out List<string>? contracts)
+    public bool TryGetActiveContracts([NotNullWhen(true)] out List<string>? contracts)
     {
         contracts = GetDefaultGameModeUser() is { } user ? user.ActiveContracts ??= [] : null;
         if (contracts == null)
@@ -223,7 +225,7 @@ public sealed partial class UserManager
             Log.Warning("Unable to set active contracts. Null user model");
             return false;
         }
-        if (contracts!.Contains(contractName))
+        if (contracts.Contains(contractName))
             return false;
         contracts.Add(contractName);
         return true;
@@ -232,12 +234,12 @@ public sealed partial class UserManager
     public bool TryRemoveActiveContract(string contractName)
     {
         if (TryGetActiveContracts(out var contracts))
-            return contracts!.Remove(contractName);
+            return contracts.Remove(contractName);
         Log.Warning("Unable to set active contracts. Null user model");
         return false;
     }
 
-    public bool TryGetImportantAnnouncements(out Dictionary<string, AnnouncementModel>? announcements)
+    public bool TryGetImportantAnnouncements([NotNullWhen(true)] out Dictionary<string, AnnouncementModel>? announcements)
     {
         announcements = GetDefaultGameModeUser() is { } user ? user.ImportantAnnouncements ??= [] : null;
         return announcements != null;
@@ -251,7 +253,7 @@ public sealed partial class UserManager
             Log.Warning("Unable to set important announcement. Null user model");
             return false;
         }
-        var announcement = announcements!.GetValueOrDefault(name) ?? (announcements[name] = new AnnouncementModel());
+        var announcement = announcements.GetValueOrDefault(name) ?? (announcements[name] = new AnnouncementModel());
         announcement.lastExecution = TimeManager.instance.serverTime;
         announcement.executionAmount++;
         return true;

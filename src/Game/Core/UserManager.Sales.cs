@@ -1,9 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillfen;
 
 /// <summary>The sales of live events that the player has seen, and what was bought in them. They belong to the mode being played.</summary>
 public sealed partial class UserManager
 {
-    public bool TryGetUserEventSales(out Dictionary<string, UserEventSaleModel>? sales)
+    public bool TryGetUserEventSales([NotNullWhen(true)] out Dictionary<string, UserEventSaleModel>? sales)
     {
         sales = GetUser(GameMode.None) is { } user ? user.UserEventSales ??= [] : null;
         if (sales == null)
@@ -11,11 +13,11 @@ public sealed partial class UserManager
         return sales != null;
     }
 
-    public bool TryGetUserEventSale(string saleName, out UserEventSaleModel? saleModel)
+    public bool TryGetUserEventSale(string saleName, [NotNullWhen(true)] out UserEventSaleModel? saleModel)
     {
         saleModel = null;
         if (TryGetUserEventSales(out var sales))
-            return sales!.TryGetValue(saleName, out saleModel);
+            return sales.TryGetValue(saleName, out saleModel);
         Log.Warning("Unable to get user event sale. Fail trying to get sales");
         return false;
     }
@@ -32,7 +34,7 @@ public sealed partial class UserManager
             Log.Warning("Unable to set user event sale. Null sales");
             return false;
         }
-        if (sales!.ContainsKey(sale.name!))
+        if (sales.ContainsKey(sale.name!))
             return false;
         if (sale.saleItems == null)
         {
@@ -54,7 +56,7 @@ public sealed partial class UserManager
         if (string.IsNullOrEmpty(saleName))
             Log.Warning("Unable to remove user sale. Null or empty sale name");
         else if (TryGetUserEventSales(out var sales))
-            return sales!.Remove(saleName);
+            return sales.Remove(saleName);
         else
             Log.Warning("Unable to remove user event sale. Fail trying to get sales");
         return false;
@@ -77,7 +79,7 @@ public sealed partial class UserManager
             Log.Warning("Unable to set user event sale item as purchased. Can not get sales");
             return false;
         }
-        var model = sales!.GetValueOrDefault(sale.name) ?? (sales[sale.name] = new UserEventSaleModel());
+        var model = sales.GetValueOrDefault(sale.name) ?? (sales[sale.name] = new UserEventSaleModel());
         if (!model.TryGetSaleItemModel(saleItem, out var item))
             return false;
         item.purchased = true;

@@ -16,6 +16,8 @@ public sealed class UserEventManager : ManagerSingleton<UserEventManager>
 
     public string? GetEligibleScheduleName() => openSchedules.FirstOrDefault();
 
+    public string? GetEligibleTemplateName(bool checkEligibility) => null;
+
     public bool CanActivateEvent(string scheduleName) => openSchedules.Contains(scheduleName);
 
     public void ActivateEvent(string scheduleName) => m_activated = scheduleName;

@@ -42,14 +42,14 @@ public sealed class LoadingPanel : Component
             startButtonContainer.SetActive(enabled);
     }
 
-    public void OnStartClick() => UIManager.instance!.HideStartMenu();
+    public void OnStartClick() => UIManager.instance.HideStartMenu();
 
     public void OnStartMutedClick()
     {
         UserGameSettingsManager.instance.muteBGM = UserGameSettingsManager.instance.muteSFX = true;
         AudioManager.instance.MuteBGM(true);
         AudioManager.instance.MuteSFX(true);
-        UIManager.instance!.HideStartMenu();
+        UIManager.instance.HideStartMenu();
     }
 
     protected override void OnCreate()

@@ -21,7 +21,7 @@ public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
         }
         if (!Localization.LoadCSV(ReadBuiltInTable()))
             Log.Error("Localization CSV is not set.");
-        Template.Translate = key => GetText(key);
+        Text.Translate = key => GetText(key);
         initialized = true;
         yield return Wait.Frame;
     }

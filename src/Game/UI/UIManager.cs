@@ -9,7 +9,8 @@ public enum UIType
 /// <summary>The root of all screens: it shows the loading screen while the game starts or restarts, and builds the main screen up behind it.</summary>
 public sealed class UIManager : Component
 {
-    public static UIManager? instance { get; private set; }
+    /// <summary>Equal to null while no root stands in the scene.</summary>
+    public static UIManager instance { get; private set; } = null!;
 
     public UIType uiType = UIType.Mobile;
     public LoadingPanel? loadingPanel;
@@ -122,6 +123,6 @@ public sealed class UIManager : Component
     protected override void OnDestroy()
     {
         if (ReferenceEquals(instance, this))
-            instance = null;
+            instance = null!;
     }
 }
