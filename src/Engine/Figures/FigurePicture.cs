@@ -30,12 +30,12 @@ internal sealed class FigurePicture : IDisposable
         canvas.ResetMatrix();
         if (tint == SKColors.White)
         {
-            canvas.DrawImage(_image, left + box.Left, top + box.Top);
+            canvas.DrawImage(_image, left + box.Left, top + box.Top, SKSamplingOptions.Default);
             return;
         }
         using var filter = SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
         using var paint = new SKPaint { ColorFilter = filter };
-        canvas.DrawImage(_image, left + box.Left, top + box.Top, paint);
+        canvas.DrawImage(_image, left + box.Left, top + box.Top, SKSamplingOptions.Default, paint);
     }
 
     public void Dispose()

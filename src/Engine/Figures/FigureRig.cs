@@ -16,6 +16,8 @@ public sealed class FigureRig
     private readonly Dictionary<string, Move> _moves = [];
     private readonly Palette _palette = new();
 
+    static FigureRig() => AssetFiles.Changed += s_rigs.Clear;
+
     private FigureRig(string name, RigFile file)
     {
         (Name, _file) = (name, file);

@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Bandwagon.Engine;
 
 /// <summary>One thing that a figure can do: values of its bones and variants of its parts over time.</summary>
 internal sealed class Move
 {
-    private readonly List<(int Index, float[] Times, float[] Values)> _tracks = [];
+    private readonly List<(int Index, Track Track)> _tracks = [];
     private readonly List<(int Part, float[] Times, string[] Variants)> _changes = [];
 
     public Move(string name, MoveFile file, FigureRig rig)
@@ -13,18 +11,17 @@ internal sealed class Move
         (Name, Seconds) = (name, Math.Max(file.Seconds, 0.01f));
         foreach (var (target, text) in file.Tracks)
         {
-            var keys = text.Split(',', StringSplitOptions.TrimEntries).Select(k => k.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToArray();
-            var times = keys.Select(k => Number(k[0])).ToArray();
             var dot = target.IndexOf('.');
             if (dot < 0)
             {
-                _changes.Add((rig.PartIndex(target), times, [.. keys.Select(k => k[1])]));
+                var keys = Track.Keys(text);
+                _changes.Add((rig.PartIndex(target), [.. keys.Select(k => Track.Number(k[0]))], [.. keys.Select(k => k[1])]));
                 continue;
             }
             var bone = rig.BoneIndex(target[..dot]);
             var channel = Enum.Parse<Channel>(target[(dot + 1)..], ignoreCase: true);
             var rest = rig.Rest(bone, channel);
-            _tracks.Add(((bone * Pose.Channels) + (int)channel, times, [.. keys.Select(k => Value(k[1], channel, rest))]));
+            _tracks.Add(((bone * Pose.Channels) + (int)channel, new Track(text, value => Value(value, channel, rest))));
         }
     }
 
@@ -34,8 +31,8 @@ internal sealed class Move
 
     public void Apply(float time, Pose pose)
     {
-        foreach (var (index, times, values) in _tracks)
-            pose.Values[index] = Between(times, values, time);
+        foreach (var (index, track) in _tracks)
+            pose.Values[index] = track.At(time);
         foreach (var (part, times, variants) in _changes)
         {
             var last = Array.FindLastIndex(times, t => t <= time);
@@ -44,25 +41,10 @@ internal sealed class Move
         }
     }
 
-    private static float Between(float[] times, float[] values, float time)
-    {
-        var next = 0;
-        while (next < times.Length && times[next] <= time)
-            next++;
-        if (next == 0)
-            return values[0];
-        if (next == times.Length)
-            return values[^1];
-        var t = (time - times[next - 1]) / (times[next] - times[next - 1]);
-        return values[next - 1] + ((values[next] - values[next - 1]) * t * t * (3 - (2 * t)));
-    }
-
     private static float Value(string text, Channel channel, float rest)
     {
         if (channel is Channel.Sx or Channel.Sy)
-            return Number(text) - 1;
-        return text.StartsWith('=') ? Number(text[1..]) - rest : Number(text);
+            return Track.Number(text) - 1;
+        return text.StartsWith('=') ? Track.Number(text[1..]) - rest : Track.Number(text);
     }
-
-    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -1,0 +1,148 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class LifecycleTests
+{
+
+    [Fact]
+    public void The_lists_hold_each_step_once_and_in_the_order_that_managers_rely_on()
+    {
+        Assert.Equal(
+            [4, 82, 28, 1, 27, 34],
+            new[] { LifecycleLists.beforeConfig, LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode }
+                .Select(list => list.Length));
+        foreach (var list in new[] { LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.preSwitchMode, LifecycleLists.switchMode })
+            Assert.Equal(list.Length, list.Distinct().Count());
+        Assert.Equal(
+            ["Initialize_SessionManager", "Initialize_UserManager", "Initialize_IAPManager", "Initialize_UIManager"],
+            LifecycleLists.startUp.Where(action => action.trackStat).Select(action => action.text));
+
+        Follows(LifecycleLists.startUp, "PreInitialize_PerformanceManager", "Initialize_SessionManager", "Initialize_ExperimentManager",
+            "PreInitialize_UserManager", "PreInitialize_AscensionLeaderboardManager", "Initialize_UserManager", "Initialize_GameplayStatManager",
+            "Initialize_ResourceManager", "Initialize_ItemManager", "Initialize_IAPManager", "Initialize_BankManager", "Initialize_IdleManager",
+            "Initialize_AudioManager", "Initialize_UIManager");
+        Follows(LifecycleLists.reset, "Reset_LogManager", "Reset_UserEventManager", "Reset_UserManager", "Reset_GameplayStatManager", "Reset_IdleManager", "Reset_UIManager");
+        Follows(LifecycleLists.preSwitchMode, "PreSwitchMode_ResourceManager", "PreSwitchMode_TutorialManager", "PreSwitchMode_GearSystemManager",
+            "PreSwitchMode_GamblingManager", "PreSwitchMode_AscensionLeaderboardManager");
+        Follows(LifecycleLists.switchMode, "SwitchMode_SessionManager", "SwitchMode_LogManager", "SwitchMode_GameplayStatManager", "SwitchMode_CraftingManager",
+            "SwitchMode_IdleManager", "SwitchMode_UIManager", "SwitchMode_ProgressionLeaderboardManager", "SwitchMode_UserEventRewardsManager");
+    }
+
+    [Fact]
+    public void Every_step_has_a_loading_text_of_its_own()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var texts = new[] { LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode,
+                [new("UIManager", ManagerMethodName.PreReset), new("DownloadManager", ManagerMethodName.Reset)] }
+            .SelectMany(list => list)
+            .Select(action => LocalizationManager.instance.GetPrefixedText(action.text, LocalizationPrefix.LOADING_MESSAGE))
+            .ToList();
+        Assert.DoesNotContain(texts, text => text.StartsWith('<'));
+        Assert.Equal(texts.Count, texts.Distinct().Count());
+    }
+
+    [Fact]
+    public void Steps_run_one_after_the_other_and_a_missing_one_only_warns()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var manager = GameManager.instance;
+        manager.StartStep(manager.ExecuteManagerActions(
+        [
+            new("TimeManager", ManagerMethodName.SwitchMode),
+            new("NobodyManager", ManagerMethodName.Reset),
+            new("UserManager", ManagerMethodName.Reset),
+        ]));
+        game.Play(0.2);
+        Assert.Contains(Log.Entries, e => e is { Kind: LogKind.Warning, Message: "TimeManager does not have a SwitchMode method." });
+        Assert.Contains(Log.Entries, e => e is { Kind: LogKind.Warning, Message: "NobodyManager does not have a Reset method." });
+        Assert.True(UserManager.instance.initialized);
+    }
+
+    [Fact]
+    public void A_soft_restart_keeps_the_managers_and_a_hard_one_only_log_and_downloads()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var (manager, user, log, downloads) = (GameManager.instance, UserManager.instance, LogManager.instance, DownloadManager.instance);
+        user.SetCounter("kept", 7, GameMode.Default);
+
+        manager.StartStep(manager.SoftRestart(false));
+        Assert.False(GameManager.IsReady());
+        game.Play(10);
+        Assert.True(GameManager.IsReady());
+        Assert.Same(user, UserManager.instance);
+        Assert.Equal(7, UserManager.instance.GetCounter("kept", GameMode.Default));
+
+        SessionManager.instance.SaveUserImmediately(() => { }, false, false);
+        manager.StartStep(manager.HardRestart(false));
+        game.Play(1);
+        game.Start();
+        Assert.NotSame(manager, GameManager.instance);
+        Assert.NotSame(user, UserManager.instance);
+        Assert.Same(log, LogManager.instance);
+        Assert.Same(downloads, DownloadManager.instance);
+        Assert.Equal(7, UserManager.instance.GetCounter("kept", GameMode.Default));
+        Assert.Contains("GameManager:HardRestart", LogManager.instance.GetBreadcrumbs());
+        Assert.Empty(TestGame.Errors);
+    }
+
+    [Fact]
+    public void A_mode_switch_saves_first_and_each_mode_has_its_own_profile()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var manager = GameManager.instance;
+        UserManager.instance.SetCounter("where", 1, GameMode.None);
+
+        manager.StartStep(manager.SwitchModeToUserEvent("fair"));
+        Assert.Contains(Log.Entries, e => e.Message == "fair cannot be activated.");
+        Assert.Equal(GameMode.Default, manager.gameMode);
+
+        UserEventManager.instance.openSchedules.Add("fair");
+        SessionManager.instance.SaveUserImmediately(null, false, false); // still on its way to the disk when the switch begins
+        manager.StartStep(manager.SwitchModeToUserEvent("fair"));
+        manager.StartStep(manager.SwitchModeToDefault());
+        Assert.Contains(Log.Entries, e => e.Message == "GameManager.SwitchModeToDefault: already restarting.");
+        for (var i = 0; i < 200 && !GameManager.IsReady(); i++)
+        {
+            Thread.Sleep(1);
+            game.Advance(0.05);
+        }
+        Assert.Equal(GameMode.UserEvent, manager.gameMode);
+        Assert.True(GameManager.IsReady());
+        Assert.Equal(0, UserManager.instance.GetCounter("where", GameMode.None));
+        Assert.True(UserManager.instance.GetFlag("userEventPlayed", GameMode.Default));
+        Assert.Equal("fair", manager.GetGameModeCommonProps());
+
+        manager.StartStep(manager.SwitchModeToDefault());
+        game.Play(10);
+        Assert.Equal(1, UserManager.instance.GetCounter("where", GameMode.None));
+        Assert.Equal("regular", manager.GetGameModeCommonProps());
+    }
+
+    [Fact]
+    public void A_restart_during_a_mode_switch_ends_the_switch()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var manager = GameManager.instance;
+        UserEventManager.instance.openSchedules.Add("fair");
+        manager.StartStep(manager.SwitchModeToUserEvent("fair"));
+        game.Advance(0.01);
+        SessionManager.instance.RestartSession();
+        game.Play(20);
+        Assert.True(GameManager.IsReady());
+        Assert.Equal(GameMode.Default, manager.gameMode);
+    }
+
+    static void Follows(ManagerAction[] list, params string[] steps)
+    {
+        var places = steps.Select(step => Array.FindIndex(list, action => action.text == step)).ToArray();
+        Assert.DoesNotContain(-1, places);
+        Assert.Equal(places.Order(), places);
+    }
+}
