@@ -15,5 +15,5 @@ public static class TimeHelper
 
     public static long GetTimePassedFromServerSince(int value) => TimeManager.instance.serverTime - value;
 
-    internal static long GetUtcMilliseconds() => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;
+    internal static long GetUtcMilliseconds() => GameTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;
 }

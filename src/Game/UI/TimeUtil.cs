@@ -11,7 +11,7 @@ public static class TimeUtil
     /// <summary>Seconds since 1970 on the date's own clock, so the date should be UTC.</summary>
     public static int ToUnixTimestamp(DateTime date) => (int)(date - GetUnixDateTime()).TotalSeconds;
 
-    public static int GetDeviceTime() => ToUnixTimestamp(DateTime.UtcNow);
+    public static int GetDeviceTime() => ToUnixTimestamp(GameTime.UtcNow);
 
     public static DateTime GetLocalDateTime(int eventTime) =>
         DateTime.SpecifyKind(GetUnixDateTime().AddSeconds(eventTime), DateTimeKind.Utc).ToLocalTime();

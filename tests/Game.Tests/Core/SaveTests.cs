@@ -1,0 +1,116 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class SaveTests
+{
+    const string Counter = "progress";
+
+    static string Save(TestGame game) => Path.Combine(game.folder, "user.json");
+
+    static int Progress => UserManager.instance.GetCounter(Counter, GameMode.Default);
+
+    static void Reach(int progress)
+    {
+        UserManager.instance.SetCounter(Counter, progress, GameMode.Default);
+        SessionManager.instance.SaveUser();
+    }
+
+    [Fact]
+    public void What_was_asked_to_be_saved_survives_a_power_cut_after_the_queue_period()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(1);
+        game.Play(SessionManager.instance.GetQueueSavePeriod() + 1);
+        Reach(2);
+        game.Restart().Start();
+        Assert.Equal(1, Progress);
+        Assert.Equal(LoadContext.LocalStorage, SessionManager.instance.loadContext);
+
+        Reach(3);
+        game.Restart(quit: true).Start();
+        Assert.Equal(3, Progress);
+    }
+
+    [Fact]
+    public void Constant_requests_put_a_save_off_only_until_the_auto_save_period()
+    {
+        using var game = new TestGame();
+        game.Start();
+        for (var second = 1; second <= SessionManager.instance.GetAutoSavePeriod() + 10; second++)
+        {
+            Reach(second);
+            game.Play(1);
+        }
+        game.Restart().Start();
+        Assert.True(Progress >= SessionManager.instance.GetAutoSavePeriod() - 5, $"only {Progress} was saved");
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"counters\": {\"progr")]
+    [InlineData("checksum 00\nrubbish")]
+    public void A_damaged_save_is_put_aside_and_its_last_good_copy_is_played(string rubbish)
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(1);
+        game.Play(7);
+        Reach(2);
+        game.Play(7);
+        SafeFile.FlushAll();
+        File.WriteAllText(Save(game), rubbish);
+        game.Restart().Start();
+        Assert.Equal(1, Progress);
+        Assert.NotEmpty(Directory.GetFiles(game.folder, "user.json.damaged*"));
+        Assert.Contains(Log.Entries, e => e.Message.Contains("SaveRestored"));
+    }
+
+    [Fact]
+    public void Without_any_readable_copy_a_new_game_begins_and_nothing_is_thrown_away()
+    {
+        using var game = new TestGame();
+        File.WriteAllText(Save(game), "rubbish");
+        game.Start();
+        Assert.Equal(LoadContext.NewUser, SessionManager.instance.loadContext);
+        Assert.Contains(Directory.GetFiles(game.folder, "user.json.damaged*"), file => File.ReadAllText(file) == "rubbish");
+        Assert.Contains(Log.Entries, e => e.Message.Contains("SaveLost"));
+    }
+
+    [Fact]
+    public void A_disk_that_refuses_keeps_the_last_save_and_the_game_going()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(1);
+        game.Play(7);
+        SafeFile.FlushAll();
+        Directory.CreateDirectory(Save(game) + ".new"); // where the next content would be written first
+        Reach(2);
+        game.Play(7);
+        SafeFile.FlushAll();
+        game.Play(1);
+        Assert.True(GameManager.IsReady());
+        Directory.Delete(Save(game) + ".new");
+        game.Restart().Start();
+        Assert.Equal(1, Progress);
+    }
+
+    [Fact]
+    public void A_reset_erases_the_progress_and_starts_anew()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(5);
+        game.Play(7);
+        SessionManager.instance.ResetUser();
+        SessionManager.instance.ResetUser();
+        Assert.Contains(Log.Entries, e => e.Message == "User reset already in progress");
+        game.Play(2);
+        game.Start();
+        Assert.Equal(0, Progress);
+        Assert.False(SessionManager.instance.resettingUser);
+    }
+}

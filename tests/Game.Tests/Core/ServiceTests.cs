@@ -1,0 +1,131 @@
+using Bandwagon.Engine;
+using Bandwagon.Platform;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class ServiceTests
+{
+    [Theory]
+    [InlineData("1.2", "1.2", true)]
+    [InlineData("1.2.0", "1.2", true)]
+    [InlineData("1.2.1", "1.2", false)]
+    [InlineData("1.2", "1.2.1", true)]
+    [InlineData("1.10", "1.9", false)]
+    [InlineData("2.0", "10.0", true)]
+    [InlineData("1.3", "2.0", true)]
+    [InlineData("", "1.0", true)]
+    [InlineData("1.0", "", true)]
+    public void Versions_compare_number_by_number(string required, string actual, bool meets) =>
+        Assert.Equal(meets, VersionUtil.MeetsOrExceedsVersion(required, actual));
+
+    [Fact]
+    public void The_clock_goes_on_by_itself_and_each_setting_counts_from_then()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var clock = TimeManager.instance;
+        clock.serverTime = 1_700_000_000;
+        game.Advance(30);
+        Assert.Equal(1_700_000_030, clock.serverTime);
+        Assert.Equal(-30, TimeHelper.GetTimeRemainingUntilEvent(1_700_000_000));
+        Assert.Equal(30, TimeHelper.GetTimeElapsedSinceEvent(1_700_000_000));
+        Assert.Equal(new DateTime(2023, 11, 14, 22, 13, 50), TimeHelper.GetServerDateTime());
+    }
+
+    [Fact]
+    public void The_newest_request_decides_how_fast_game_time_runs()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var scales = TimeScaleManager.instance;
+        Assert.True(scales.AddGameTimeScale("a", 0));
+        Assert.True(scales.AddGameTimeScale("b", 0.5f));
+        Assert.False(scales.AddGameTimeScale("a", 3));
+        Assert.Equal((0.5f, "b"), (GameTime.Scale, scales.activeGameMutex));
+        scales.RemoveGameTimeScale("a");
+        Assert.Equal(0.5f, GameTime.Scale);
+        scales.RemoveGameTimeScale("b");
+        Assert.Equal((1f, null), (GameTime.Scale, scales.activeGameMutex));
+    }
+
+    [Fact]
+    public void Error_reports_carry_the_last_steps_and_a_storm_of_them_ends_in_silence()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var posts = new List<List<KeyValuePair<string, string>>>();
+        var log = LogManager.instance;
+        log.post = (_, fields, done) =>
+        {
+            posts.Add(fields);
+            done();
+        };
+        Log.Error("before the intake is known");
+        EnvironmentManager.instance.GetConfigValue("loggly")!["token"] = "secret";
+        EnvironmentManager.instance.GetConfigValue("loggly")!["tag"] = "tests";
+        log.StartStep(log.Reset());
+
+        log.AddBreadcrumb(new string('x', 61));
+        log.AddBreadcrumb("last");
+        log.SendLog("Something", "", LogSeverity.Error, new() { ["Message"] = "other", ["Extra"] = "1" });
+        var record = posts.Single().ToDictionary();
+        Assert.Equal(("Something", "1", "N/A"), (record["Message"], record["Extra"], record["PlayFabId"]));
+        Assert.StartsWith("last," + new string('x', 60) + ",", record["Breadcrumbs"]);
+        Assert.DoesNotContain(record.Values, value => value.Contains("secret"));
+
+        Log.Warning("not posted");
+        for (var window = 0; window < 10; window++)
+        {
+            for (var i = 0; i < 20; i++)
+                Log.Error("storm");
+            game.Advance(31);
+        }
+        Assert.InRange(posts.Count, 20, 30);
+        var silence = posts.Count;
+        game.Advance(31);
+        Log.Error("nobody hears");
+        Assert.Equal(silence, posts.Count);
+    }
+
+    [Fact]
+    public void A_device_is_judged_by_its_model_first_and_then_by_its_memory()
+    {
+        var config = new QualitySettingsConfig
+        {
+            AndroidMinSystemMemoryDefault = 3000, AndroidMinSystemMemoryMedium = 1500, AndroidMinVideoMemoryDefault = 1000, AndroidMinVideoMemoryMedium = 500,
+            AndroidDefault = DeviceQuality.High,
+            Android = { ["old"] = DeviceQuality.Medium },
+        };
+        DeviceQuality Judge(string model, int memory) =>
+            QualitySettingsHelper.GetDeviceQualityForAndroid(new PlatformProfile { DeviceModel = model, SystemMemoryMegabytes = memory }, config);
+        Assert.Equal(
+            [DeviceQuality.Medium, DeviceQuality.High, DeviceQuality.Medium, DeviceQuality.Low],
+            new[] { Judge("old", 9000), Judge("new", 3000), Judge("new", 1500), Judge("new", 1499) });
+        Assert.Equal(DeviceQuality.Low, QualitySettingsHelper.GetDeviceQualityForAndroid(new PlatformProfile(), null));
+    }
+
+    [Fact]
+    public void The_bus_calls_each_listener_once_in_order_and_the_mapper_shares_instances()
+    {
+        var heard = new List<string>();
+        void First() => heard.Add("first");
+        void Second()
+        {
+            heard.Add("second");
+            EventBus.instance.RemoveListener("test", First);
+        }
+        EventBus.instance.AddListener("test", First);
+        EventBus.instance.AddListener("test", Second);
+        EventBus.instance.AddListener("test", First);
+        EventBus.instance.DispatchEvent("test");
+        EventBus.instance.DispatchEvent("test");
+        EventBus.instance.RemoveListener("test", Second);
+        EventBus.instance.DispatchEvent("test");
+        Assert.Equal(["first", "second", "second"], heard);
+
+        Assert.Contains("IFormattable", Assert.Throws<InvalidOperationException>(() => InterfaceMapper.instance.GetInstance<IFormattable>()).Message);
+        InterfaceMapper.instance.Bind<ICloneable>().ToSingleton<UserModel>();
+        Assert.Same(InterfaceMapper.instance.GetInstance<ICloneable>(), InterfaceMapper.instance.GetInstance<ICloneable>());
+    }
+}
