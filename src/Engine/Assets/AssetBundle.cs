@@ -104,6 +104,6 @@ public sealed class AssetBundle : IDisposable
 
     public void Dispose() => Unload();
 
-    private static bool Is(string path, string name) =>
-        path.Equals(name, StringComparison.OrdinalIgnoreCase) || Path.GetFileNameWithoutExtension(path.AsSpan()).Equals(name, StringComparison.OrdinalIgnoreCase);
+    private static bool Is(string path, string name) => path.Equals(name, StringComparison.OrdinalIgnoreCase)
+        || Path.GetFileNameWithoutExtension(path).Equals(name, StringComparison.OrdinalIgnoreCase);
 }

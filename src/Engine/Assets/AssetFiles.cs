@@ -56,12 +56,15 @@ public static class AssetFiles
         var root = Path.Combine(Folder, folder);
         var files = new SortedSet<string>(StringComparer.Ordinal);
         if (Directory.Exists(root))
-            files.UnionWith(Directory.GetFiles(root, pattern, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(Folder, f).Replace('\\', '/')));
+        {
+            var found = Directory.GetFiles(root, pattern, SearchOption.AllDirectories);
+            files.UnionWith(found.Select(f => Path.GetRelativePath(Folder, f).Replace('\\', '/')));
+        }
         var within = folder == "" ? "" : folder.TrimEnd('/') + "/";
         foreach (var bundle in Bundles)
         {
-            files.UnionWith(bundle.AssetNames.Where(
-                n => n.StartsWith(within, StringComparison.Ordinal) && FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileName(n.AsSpan()))));
+            files.UnionWith(bundle.AssetNames.Where(n =>
+                n.StartsWith(within, StringComparison.Ordinal) && FileSystemName.MatchesSimpleExpression(pattern, Path.GetFileName(n))));
         }
         return [.. files];
     }

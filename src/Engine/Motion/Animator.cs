@@ -56,7 +56,7 @@ public sealed class Animator : Component
             Log.Warning($"{Object.Name}: animation {Animation} has no state {state}");
     }
 
-    /// <summary>Plays another clip ("file/state") wherever the file has the one of this name, for this object alone; from the next time on that its state begins.</summary>
+    /// <summary>Plays another clip ("file/state") in the state of this name, for this object alone, from the next time on that the state begins.</summary>
     public void OverrideClip(string clipNamed, string overrideWith) => _overrides[clipNamed] = overrideWith;
 
     protected internal override void OnCreate()

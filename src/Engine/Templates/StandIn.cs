@@ -6,6 +6,8 @@ public sealed class StandIn : Graphic
     /// <summary>Name of what is missing.</summary>
     public string Missing = "";
 
+    protected internal override void OnCreate() => Object.AddComponent<Text>(t => t.Value = Missing);
+
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint { Color = new SKColor(0xff, 0x2d, 0xd2, 0x90), IsAntialias = true };

@@ -46,8 +46,8 @@ public sealed class Template
     public static SceneObject Build(string name, SceneObject? parent = null, bool active = true) => Get(name).Build(parent, active);
 
     /// <summary>
-    /// Makes a copy: the whole tree with all keys and fields set, then the creation hooks, parents first, then it becomes active, unless told otherwise:
-    /// what has to be filled before it first shows is built inactive.
+    /// Makes a copy: the whole tree with all keys and fields set, then the creation hooks, parents first, then it becomes active.
+    /// What has to be filled before it first shows is built inactive.
     /// </summary>
     public SceneObject Build(SceneObject? parent = null, bool active = true) => _plan.Build(parent, active);
 
@@ -60,9 +60,9 @@ public sealed class Template
     private static TemplatePlan StandInPlan(string name)
     {
         var plan = new TemplatePlan();
-        plan.Objects.Add((name, -1, true));
-        plan.Components.Add((typeof(StandIn), 0));
-        plan.Values.Add((0, c => ((StandIn)c).Missing = name, name));
+        plan.Objects.Add(new PlannedObject(name, -1, true));
+        plan.Components.Add(new PlannedComponent(typeof(StandIn), 0, 0));
+        plan.Values.Add(new PlannedValue(0, c => ((StandIn)c).Missing = name, name));
         return plan;
     }
 }

@@ -3,9 +3,15 @@ namespace Bandwagon.Engine;
 /// <summary>Reads all built-in templates and animations as the game would, and finds what is wrong with them before a player does.</summary>
 public static class TemplateCheck
 {
-    /// <summary>Texts in templates that name something else, by component class and member: "Animator.Animation". Other subsystems add theirs.</summary>
+    /// <summary>Texts in templates that name something else, by component class and member. Other subsystems add theirs.</summary>
     public static Dictionary<string, Func<string, bool>> Names { get; } = new()
     {
+        ["Image.Sprite"] = Sprites.Exists,
+        ["MeshGraphic.Texture"] = Sprites.Exists,
+        ["Toggle.OnSprite"] = Sprites.Exists,
+        ["Toggle.OffSprite"] = Sprites.Exists,
+        ["Text.Style"] = HasTextStyle,
+        ["Figure.Rig"] = name => FigureRig.Names.Contains(name),
         ["Animator.Animation"] = name => AssetFiles.Exists($"animations/{name}.anim"),
     };
 
@@ -30,5 +36,13 @@ public static class TemplateCheck
         foreach (var file in AssetFiles.List("animations", "*.anim"))
             problems.AddRange(AnimationFile.Read(Path.GetFileNameWithoutExtension(file))!.Problems);
         return [.. problems.Distinct()];
+    }
+
+    /// <summary>Styles come also in the tones of a palette: "button-gold".</summary>
+    private static bool HasTextStyle(string name)
+    {
+        var styles = Theme.TextStyleNames.ToList();
+        var dash = name.LastIndexOf('-');
+        return styles.Contains(name) || (dash > 0 && styles.Contains(name[..dash]) && Theme.ColorNames.Contains(name[(dash + 1)..]));
     }
 }

@@ -15,9 +15,9 @@ internal static class TemplateMembers
     {
         if (s_settable.TryGetValue((type, key), out var known))
             return known;
-        var found = type.GetMember(char.ToUpperInvariant(key[0]) + key[1..]).Concat(type.GetMember(char.ToLowerInvariant(key[0]) + key[1..])).FirstOrDefault(m =>
-            m is FieldInfo { IsInitOnly: false } or EventInfo or PropertyInfo { SetMethod.IsPublic: true }
-            || (TypeOf(m) is { } t && IsCallbacks(t)));
+        var named = type.GetMember(char.ToUpperInvariant(key[0]) + key[1..]).Concat(type.GetMember(char.ToLowerInvariant(key[0]) + key[1..]));
+        var found = named.FirstOrDefault(m =>
+            m is FieldInfo { IsInitOnly: false } or EventInfo or PropertyInfo { SetMethod.IsPublic: true } || (TypeOf(m) is { } t && IsCallbacks(t)));
         if (found is null && key.Equals(type.Name, StringComparison.OrdinalIgnoreCase))
             found = type.GetProperty("Value");
         return s_settable[(type, key)] = found;
@@ -44,8 +44,8 @@ internal static class TemplateMembers
         || (type.IsInterface && !type.IsGenericType);
 
     /// <summary>What an array or list holds; null for other types.</summary>
-    public static Type? ElementOf(Type type) =>
-        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+    public static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
     public static Type? TypeOf(MemberInfo member) => member switch
     {
@@ -88,7 +88,8 @@ internal static class TemplateMembers
             ((PropertyInfo)member).SetValue(to, value);
     }
 
-    private static object? Get(MemberInfo member, Component of) => member is FieldInfo field ? field.GetValue(of) : ((PropertyInfo)member).GetValue(of);
+    private static object? Get(MemberInfo member, Component of) =>
+        member is FieldInfo field ? field.GetValue(of) : ((PropertyInfo)member).GetValue(of);
 
     private static bool IsCallbacks(Type type) => !type.IsSubclassOf(typeof(Delegate)) && DelegateOf(type) is not null;
 

@@ -6,8 +6,11 @@ namespace Bandwagon.Engine;
 internal static class TemplateMethods
 {
     /// <summary>The public method of this name that fits the event; null if there is none.</summary>
-    public static MethodInfo? Find(Type type, string name, Type signature) =>
-        type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public, [.. signature.GetMethod("Invoke")!.GetParameters().Select(p => p.ParameterType)]);
+    public static MethodInfo? Find(Type type, string name, Type signature)
+    {
+        var parameters = signature.GetMethod("Invoke")!.GetParameters();
+        return type.GetMethod(name, BindingFlags.Instance | BindingFlags.Public, Array.ConvertAll(parameters, p => p.ParameterType));
+    }
 
     public static bool IsKnown(string name, Type signature) => ComponentTypes.All.Any(t => Find(t, name, signature) is not null);
 

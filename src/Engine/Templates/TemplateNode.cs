@@ -7,35 +7,27 @@ internal sealed class TemplateNode
     public string Place = "";
     public bool IsActive = true;
 
-    /// <summary>The names among which this node's own children are found: set on the root of each template.</summary>
-    public TemplateScope? Inner;
+    /// <summary>The names of the objects below it: for the root of a template its own, even where another one uses it.</summary>
+    public TemplateScope Scope = null!;
 
-    /// <summary>Position in the finished plan, parents before their children.</summary>
+    /// <summary>Position in the finished plan, parents before their children, and that of its last descendant.</summary>
     public int Index;
+    public int LastIndex;
+    public int Depth;
 
-    public List<(TemplateWord Word, TemplateScope Scope)> Words { get; } = [];
+    public List<TemplateWord> Words { get; } = [];
 
     public List<TemplateNode> Children { get; } = [];
 
-    /// <summary>Component classes with their position in the plan.</summary>
-    public List<(Type Type, int Index)> Components { get; } = [];
+    public List<PlannedComponent> Components { get; } = [];
 
-    public (Type Type, int Index)? Find(Type type)
-    {
-        foreach (var component in Components)
-        {
-            if (type.IsAssignableFrom(component.Type))
-                return component;
-        }
-        return null;
-    }
+    public PlannedComponent? Find(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type));
 }
 
 /// <summary>One template's use: the names that its fields, references and methods are looked up among.</summary>
 internal sealed class TemplateScope(TemplateScope? outer)
 {
-    private readonly Dictionary<string, TemplateNode> _names = [];
-    private readonly HashSet<string> _twice = [];
+    private readonly Dictionary<string, List<TemplateNode>> _names = [];
 
     public TemplateScope? Outer { get; } = outer;
 
@@ -44,14 +36,19 @@ internal sealed class TemplateScope(TemplateScope? outer)
     /// <summary>Where lines go that are written below a use of this template; null for its root.</summary>
     public TemplateNode? Slot { get; set; }
 
-    public TemplateNode? Find(string name) => _names.GetValueOrDefault(name);
-
-    /// <summary>Several objects have the name, so nothing should ask for it.</summary>
-    public bool IsTwice(string name) => _twice.Contains(name);
-
     public void Add(TemplateNode node)
     {
-        if (!_names.TryAdd(node.Name, node))
-            _twice.Add(node.Name);
+        if (!_names.TryGetValue(node.Name, out var same))
+            _names[node.Name] = same = [];
+        same.Add(node);
+    }
+
+    public TemplateNode? Find(string name) => _names.TryGetValue(name, out var found) ? found[0] : null;
+
+    /// <summary>The nearest object of this name below another one; several if they are equally near.</summary>
+    public List<TemplateNode> FindBelow(TemplateNode above, string name)
+    {
+        var found = _names.GetValueOrDefault(name)?.FindAll(n => n.Index > above.Index && n.Index <= above.LastIndex) ?? [];
+        return found.Count < 2 ? found : found.FindAll(n => n.Depth == found.Min(f => f.Depth));
     }
 }

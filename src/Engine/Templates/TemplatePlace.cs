@@ -5,12 +5,12 @@ namespace Bandwagon.Engine;
 /// <summary>The keys of a template line that say where its object stands, gathered to a place.</summary>
 internal sealed class TemplatePlace
 {
-    private static readonly Dictionary<string, Vector2> s_shares = new()
-    {
-        ["top-left"] = new(0, 0), ["top"] = new(0.5f, 0), ["top-right"] = new(1, 0),
-        ["left"] = new(0, 0.5f), ["centre"] = new(0.5f, 0.5f), ["right"] = new(1, 0.5f),
-        ["bottom-left"] = new(0, 1), ["bottom"] = new(0.5f, 1), ["bottom-right"] = new(1, 1),
-    };
+    private static readonly string[] s_points =
+    [
+        "top-left", "top", "top-right",
+        "left", "centre", "right",
+        "bottom-left", "bottom", "bottom-right",
+    ];
 
     private readonly Dictionary<string, Action<SceneObject>> _others = [];
     private Vector2? _at;
@@ -29,8 +29,9 @@ internal sealed class TemplatePlace
         switch (key)
         {
             case "at":
-                (_at, _margins, _anchors) = (s_shares.TryGetValue(text, out var share) ? share : null, null, null);
-                return _at is not null;
+                var point = Array.IndexOf(s_points, text);
+                (_at, _margins, _anchors) = (new Vector2(point % 3, point / 3) / 2, null, null);
+                return point >= 0;
             case "fill":
                 (_at, _anchors) = (null, null);
                 _margins = [0, 0, 0, 0];
@@ -52,7 +53,7 @@ internal sealed class TemplatePlace
             case "rotate":
                 return TemplateValue.TryNumbers(text, 1, out var angle) && Also(key, o => o.Rotation = angle[0]);
             case "grow":
-                return text == "on" ? Also(key, o => o.Grow = 1) : TemplateValue.TryNumbers(text, 1, out var grow) && Also(key, o => o.Grow = grow[0]);
+                return TemplateValue.TryNumbers(text == "on" ? "1" : text, 1, out var grow) && Also(key, o => o.Grow = grow[0]);
             case "layer":
                 return int.TryParse(text, CultureInfo.InvariantCulture, out var layer) && Also(key, o => o.Layer = layer);
             case "tag":

@@ -3,16 +3,16 @@ namespace Bandwagon.Engine;
 /// <summary>A template made ready for quick building: flat lists of what to make and of what to set on it.</summary>
 internal sealed class TemplatePlan
 {
-    public List<(string Name, int Parent, bool Active)> Objects { get; } = [];
+    public List<PlannedObject> Objects { get; } = [];
 
-    public List<(Type Type, int Object)> Components { get; } = [];
+    public List<PlannedComponent> Components { get; } = [];
 
-    public List<(int Object, Action<SceneObject> Set)> Places { get; } = [];
+    public List<PlannedPlace> Places { get; } = [];
 
-    public List<(int Component, Action<Component> Set, string Place)> Values { get; } = [];
+    public List<PlannedValue> Values { get; } = [];
 
     /// <summary>What ties objects together: bound fields, references and methods.</summary>
-    public List<(int Component, Action<Component, Component[], SceneObject[]> Set, string Place)> Links { get; } = [];
+    public List<PlannedLink> Links { get; } = [];
 
     public SceneObject Build(SceneObject? parent, bool active)
     {
@@ -20,21 +20,21 @@ internal sealed class TemplatePlan
         objects[0] = new SceneObject(Objects[0].Name, parent, false);
         for (var i = 1; i < objects.Length; i++)
             objects[i] = new SceneObject(Objects[i].Name, objects[Objects[i].Parent], Objects[i].Active);
-        foreach (var (index, set) in Places)
-            set(objects[index]);
+        foreach (var place in Places)
+            place.Set(objects[place.Object]);
         var components = new Component[Components.Count];
         for (var i = 0; i < components.Length; i++)
             components[i] = Make(i, objects[Components[i].Object]);
         SetValues(components);
-        foreach (var (index, set, place) in Links)
+        foreach (var link in Links)
         {
             try
             {
-                set(components[index], components, objects);
+                link.Set(components[link.Component], components, objects);
             }
             catch (Exception e)
             {
-                Log.Exception(e.InnerException ?? e, place);
+                Log.Exception(e.InnerException ?? e, link.Line);
             }
         }
         foreach (var component in components)
@@ -60,18 +60,29 @@ internal sealed class TemplatePlan
     /// <summary>Values stand in the order of their components, the root's first.</summary>
     private void SetValues(Component[] components)
     {
-        foreach (var (index, set, place) in Values)
+        foreach (var value in Values)
         {
-            if (index >= components.Length)
+            if (value.Component >= components.Length)
                 return;
             try
             {
-                set(components[index]);
+                value.Set(components[value.Component]);
             }
             catch (Exception e)
             {
-                Log.Exception(e.InnerException ?? e, place);
+                Log.Exception(e.InnerException ?? e, value.Line);
             }
         }
     }
 }
+
+// Classes, not tuples: lists of those would have to be compiled anew for each kind while the first picture waits.
+internal sealed record PlannedObject(string Name, int Parent, bool Active);
+
+internal sealed record PlannedComponent(Type Type, int Index, int Object);
+
+internal sealed record PlannedPlace(int Object, Action<SceneObject> Set);
+
+internal sealed record PlannedValue(int Component, Action<Component> Set, string Line);
+
+internal sealed record PlannedLink(int Component, Action<Component, Component[], SceneObject[]> Set, string Line);

@@ -6,10 +6,13 @@ namespace Bandwagon.Engine;
 internal sealed record TemplateWord(string Key, string Value, bool Quoted, string Place)
 {
     public bool IsPlain => Key == "";
+
+    /// <summary>Where the names that it uses are looked up.</summary>
+    public TemplateScope? Scope { get; init; }
 }
 
 /// <summary>A line of a template with those indented below it.</summary>
-internal sealed record TemplateLine(string Name, string Place, List<TemplateWord> Words)
+internal sealed record TemplateLine(string Name, int Indent, string Place, List<TemplateWord> Words)
 {
     public List<TemplateLine> Children { get; } = [];
 }
@@ -23,7 +26,7 @@ internal static class TemplateText
     public static List<TemplateLine> Read(string text, string file, List<string> problems)
     {
         var top = new List<TemplateLine>();
-        var open = new Stack<(int Indent, TemplateLine Line)>();
+        var open = new Stack<TemplateLine>();
         var lines = text.Split('\n');
         for (var i = 0; i < lines.Length; i++)
         {
@@ -38,21 +41,21 @@ internal static class TemplateText
             if (first is { IsPlain: true, Value: "+" })
             {
                 if (open.TryPeek(out var above) && indent > above.Indent)
-                    above.Line.Words.AddRange(words);
+                    above.Words.AddRange(words);
                 else
                     problems.Add($"{place}: \"+\" goes on with the line above and must be indented below it");
                 continue;
             }
-            if (!first.IsPlain)
+            if (!first.IsPlain || first.Value == "")
             {
-                problems.Add($"{place}: a line begins with a name, or - for none, not with \"{first.Key}=\"");
+                problems.Add($"{place}: a line begins with a name, or - for none, not with \"{first.Key}={first.Value}\"");
                 continue;
             }
             while (open.TryPeek(out var last) && last.Indent >= indent)
                 open.Pop();
-            var line = new TemplateLine(first.Value, place, words);
-            (open.TryPeek(out var parent) ? parent.Line.Children : top).Add(line);
-            open.Push((indent, line));
+            var line = new TemplateLine(first.Value, indent, place, words);
+            (open.TryPeek(out var parent) ? parent.Children : top).Add(line);
+            open.Push(line);
         }
         return top;
     }

@@ -24,7 +24,7 @@ internal static class TemplateValue
         else if (type == typeof(Vector4))
             value = TryNumbers(text, 4, out var four) ? new Vector4(four[0], four[1], four[2], four[3]) : null;
         else if (type == typeof(SKColor))
-            value = TryColor(text, out var color) ? color : null;
+            value = Theme.TryColor(text, out var color) ? color : null;
         else if (type == typeof(SKRect))
             value = TryNumbers(text, 4, out var n) ? new SKRect(n[0], n[1], n[2], n[3]) : null;
         else if (type == typeof(Curve))
@@ -62,17 +62,6 @@ internal static class TemplateValue
             if (!float.TryParse(parts[parts.Length == 1 ? 0 : i], NumberStyles.Float, s_culture, out numbers[i]))
                 return false;
         }
-        return true;
-    }
-
-    private static bool TryColor(string text, out SKColor color)
-    {
-        color = default;
-        if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, s_culture, out var rgba))
-            return false;
-        if (text.Length == 7)
-            rgba = (rgba << 8) | 0xff;
-        color = new SKColor((byte)(rgba >> 24), (byte)(rgba >> 16), (byte)(rgba >> 8), (byte)rgba);
         return true;
     }
 

@@ -3,7 +3,7 @@ using System.Text;
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// Keeps downloaded bundles by address and version. A file is either there whole or not there: it is written beside its place, flushed and then renamed.
+/// Keeps downloaded bundles by address and version. A file is there whole or not at all: it is written beside its place, flushed and then renamed.
 /// </summary>
 public sealed class DownloadCache
 {

@@ -8,7 +8,8 @@ internal static class Transfer
     public static void Use(HttpMessageHandler handler) => s_client = NewClient(handler);
 
     /// <summary>Gives up after so many seconds without a byte.</summary>
-    public static async Task<HttpResponseMessage> Run(HttpRequestMessage message, float timeout, Stream target, Action<float> progress, CancellationToken stop)
+    public static async Task<HttpResponseMessage> Run(
+        HttpRequestMessage message, float timeout, Stream target, Action<float> progress, CancellationToken stop)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
         patience.CancelAfter(TimeSpan.FromSeconds(timeout));
@@ -29,7 +30,8 @@ internal static class Transfer
         return response;
     }
 
-    public static string ErrorOf(HttpResponseMessage response) => response.IsSuccessStatusCode ? "" : $"{(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
+    public static string ErrorOf(HttpResponseMessage response) =>
+        response.IsSuccessStatusCode ? "" : $"{(int)response.StatusCode} {response.ReasonPhrase}".TrimEnd();
 
     private static HttpClient NewClient(HttpMessageHandler handler) => new(handler) { Timeout = Timeout.InfiniteTimeSpan };
 }

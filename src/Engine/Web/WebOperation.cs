@@ -1,8 +1,8 @@
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// Work with the network. Steps can wait for it (<c>yield return request;</c>). It always ends on the main thread in a later frame, never inside the call
-/// that started it, with a result or an <see cref="Error"/>; only a disposed one never ends.
+/// Work with the network. Steps can wait for it (<c>yield return request;</c>). It always ends on the main thread in a later frame, never inside
+/// the call that started it, with a result or an <see cref="Error"/>; only a disposed one never ends.
 /// </summary>
 public abstract class WebOperation : Wait, IDisposable
 {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Bandwagon.Engine;
 
-/// <summary>A question to a server: <c>var request = WebRequest.Get(url); yield return request; if (request.Error == "") Use(request.Text);</c></summary>
+/// <summary>A question to a server: <c>var request = WebRequest.Get(url); yield return request; Use(request.Text);</c></summary>
 public sealed class WebRequest : WebOperation
 {
     private const float Patience = 20;

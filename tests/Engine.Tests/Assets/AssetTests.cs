@@ -3,7 +3,6 @@ using Xunit;
 
 namespace Bandwagon.Engine.Tests;
 
-[Collection("World")]
 public sealed class AssetTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("assets").FullName;

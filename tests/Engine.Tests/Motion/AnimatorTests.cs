@@ -3,7 +3,6 @@ using Xunit;
 
 namespace Bandwagon.Engine.Tests;
 
-[Collection("World")]
 public sealed class AnimatorTests : IDisposable
 {
     private const string Shop = """

@@ -2,7 +2,6 @@ using Xunit;
 
 namespace Bandwagon.Engine.Tests;
 
-[Collection("World")]
 public sealed class TemplateCheckTests : IDisposable
 {
     private readonly AssetFolder _assets = new();

@@ -3,7 +3,6 @@ using Xunit;
 
 namespace Bandwagon.Engine.Tests;
 
-[Collection("World")]
 public sealed class TemplateTests : IDisposable
 {
     private readonly World _world = new();
@@ -33,6 +32,9 @@ public sealed class TemplateTests : IDisposable
               list
                 - Text
                 - Text
+              inner Probe mark=inner
+                heading
+                  title Text text=inside
               closeButton Presser onPress=Close
             """);
         Write("Row", """
@@ -43,13 +45,13 @@ public sealed class TemplateTests : IDisposable
 
         var box = Template.Build("Box", active: false).GetComponent<Probe>()!;
 
-        Assert.Equal(["box created with Hello", "row created with Row's own", "inRow created with"], Probe.Calls);
+        Assert.Equal(["box created with Hello", "row created with Row's own", "inRow created with", "inner created with inside"], Probe.Calls);
         Assert.Equal("row", box.Row!.Mark);
         Assert.Equal([3, 2], [box.Stars.Length, box.List.Count]);
 
         Probe.Calls.Clear();
         box.Object.SetActive(true);
-        Assert.Equal(["box shown", "row shown", "inRow shown"], Probe.Calls);
+        Assert.Equal(["box shown", "row shown", "inRow shown", "inner shown"], Probe.Calls);
 
         Probe.Calls.Clear();
         foreach (var presser in box.Object.GetComponentsInChildren<Presser>())
@@ -152,8 +154,9 @@ public sealed class TemplateTests : IDisposable
     [InlineData("A\n  +b Text", "T.ui:2: there is no b to add to")]
     [InlineData("A\n  b Presser onPress=Nonsense", "T.ui:2: no component has a public method Nonsense for onPress")]
     [InlineData("A Probe\n  title Image", "T.ui:2: Probe expects a Text on title")]
-    [InlineData("A Probe\n  title Text\n  b\n    title Text", "T.ui:2: Probe wants title, and several objects have that name")]
+    [InlineData("A Probe\n  title Text\n  title Text", "T.ui:3: Probe wants one title, and there are several")]
     [InlineData("A ValueProbe target=b", "T.ui:1: target wants the name of an object with a SceneObject, and \"b\" is none")]
+    [InlineData("A\n  text=b", "T.ui:2: a line begins with a name, or - for none, not with \"text=b\"")]
     [InlineData("A\n\tb", "T.ui:2: indent and separate with spaces, not tabs")]
     public void A_fault_is_logged_with_its_line_and_the_rest_is_built(string text, string problem)
     {

@@ -4,7 +4,6 @@ using Xunit;
 
 namespace Bandwagon.Engine.Tests;
 
-[Collection("World")]
 public sealed class WebTests : IDisposable
 {
     private readonly World _world = new();
