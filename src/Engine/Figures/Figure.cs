@@ -84,6 +84,9 @@ public sealed class Figure : Graphic
         }
     }
 
+    /// <summary>Moves that it makes now and then by itself while idling; one named twice comes twice as often.</summary>
+    public string[] Habits { get; set; } = [];
+
     /// <summary>Looks the other way.</summary>
     public bool Mirrored
     {
@@ -182,6 +185,8 @@ public sealed class Figure : Graphic
         _waited += GameTime.RealDelta;
         if (_player.IsIdle && _waited < IdleFrame - 0.001f)
             return;
+        if (_player.IsIdle && Habits.Length > 0 && _life!.HasHabit(_waited))
+            Play(Habits[Random.Shared.Next(Habits.Length)]);
         Solve(_waited);
         _waited = 0;
         Repaint();

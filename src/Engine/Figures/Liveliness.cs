@@ -12,6 +12,7 @@ internal sealed class Liveliness(FigureRig rig)
     private readonly int _face = Array.FindIndex(rig.Bones, b => b.Name == "face");
     private float _untilBlink = 1.2f;
     private float _untilGlance = 0.8f;
+    private float _untilHabit = 1.5f;
     private Vector2 _goal;
     private Vector2 _gaze;
 
@@ -30,6 +31,16 @@ internal sealed class Liveliness(FigureRig rig)
             _untilGlance = Between(0.9f, 3.2f);
         }
         _gaze = Vector2.Lerp(_gaze, _goal, Math.Min(1, seconds * 9));
+    }
+
+    /// <summary>True every few seconds.</summary>
+    public bool HasHabit(float seconds)
+    {
+        _untilHabit -= seconds;
+        if (_untilHabit > 0)
+            return false;
+        _untilHabit = Between(3, 7);
+        return true;
     }
 
     public void Apply(Pose pose)
