@@ -50,7 +50,7 @@ public class Scrollbar : Selectable, IPointerDrag
             bar.Place(new Vector2(1, 0.5f), new Vector2(Width, -4 * Gap), new Vector2(-Gap, 0)).AnchorMin = new Vector2(1, 0);
         bar.AnchorMax = Vector2.One;
         var handle = new SceneObject("handle", bar);
-        handle.AddComponent<Pill>().Color = new SKColor(0x0A, 0x12, 0x30, 0x70);
+        handle.AddComponent<Pill>().Color = new SKColor(0x7F, 0x8F, 0xC4, 0xB0);
         return bar.AddComponent<Scrollbar>(s =>
         {
             s.Horizontal = horizontal;
@@ -92,6 +92,8 @@ public class Scrollbar : Selectable, IPointerDrag
         _isFaded = true;
         Object.AddComponent<Group>(g => (g.Alpha, g.TakesPointer) = (0, false));
     }
+
+    protected override Image? FindTarget() => null;
 
     protected internal override void Update()
     {

@@ -6,6 +6,8 @@ namespace Bandwagon.Engine;
 /// </summary>
 public abstract class Selectable : Component, IPointerPress, IPointerHover
 {
+    private Graphic[] _greyed = [];
+    private bool _isGrey;
     private bool _interactable = true;
     private bool _isHeld;
     private bool _isUnder;
@@ -15,7 +17,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     /// <summary>Raised whenever a player used a control; the place for click sounds.</summary>
     public static event Action<Selectable>? Used;
 
-    /// <summary>The picture that sinks when pressed and turns grey when switched off; the first one on it or below it if a template names none.</summary>
+    /// <summary>The picture that sinks when pressed, and turns grey with all on it when switched off; the first one on it or below it if none is named.</summary>
     public Image? Target { get; set; }
 
     /// <summary>Its own switch; see <see cref="IsInteractable"/>.</summary>
@@ -50,7 +52,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
                 return false;
             for (var o = Object; o is not null; o = o.Parent)
             {
-                foreach (var component in o.Components)
+                foreach (var component in o.ComponentList)
                 {
                     if (component is Group { IsActive: true, Interactable: false })
                         return false;
@@ -91,7 +93,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     protected internal override void OnCreate()
     {
         if (Target == null)
-            Target = Object.GetComponentInChildren<Image>(true);
+            Target = FindTarget();
     }
 
     protected internal override void OnEnable() => ShowState();
@@ -110,6 +112,8 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
             Target.Pressed = 0;
     }
 
+    protected virtual Image? FindTarget() => Object.GetComponentInChildren<Image>(true);
+
     protected virtual void OnPressed(Pointer pointer)
     {
     }
@@ -125,12 +129,20 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
 
     private void ShowState()
     {
+        if (!IsActive)
+            return;
         _stageVersion = World.Current.StageVersion;
         var usable = IsInteractable;
         if (!usable && _isHeld)
             LetGo();
-        if (GreysOut && Target != null)
-            Target.Greyed = !usable;
+        var isGrey = GreysOut && !usable && Target != null;
+        if (isGrey == _isGrey)
+            return;
+        _isGrey = isGrey;
+        if (isGrey)
+            _greyed = Target!.Object.GetComponentsInChildren<Graphic>(true).Where(g => !g.Greyed).ToArray();
+        foreach (var graphic in _greyed)
+            graphic.Greyed = isGrey;
     }
 
     private void LetGo()

@@ -3,6 +3,7 @@ namespace Bandwagon.Engine;
 /// <summary>A value between two ends, shown by a fill and set by dragging. A slider that only shows is switched off and doesn't turn grey.</summary>
 public class Slider : Selectable, IPointerDrag, IKeyInput
 {
+    private Image? _fillImage;
     private float _min;
     private float _max = 1;
     private float _value;
@@ -57,11 +58,13 @@ public class Slider : Selectable, IPointerDrag, IKeyInput
             Fill = Object.Find("fill");
         if (Handle == null)
             Handle = Object.Find("handle");
-        if (Target == null && Handle != null)
-            Target = Handle.GetComponent<Image>();
+        if (Fill != null)
+            _fillImage = Fill.GetComponent<Image>();
         base.OnCreate();
         Place();
     }
+
+    protected override Image? FindTarget() => Handle == null ? null : Handle.GetComponent<Image>();
 
     protected override void OnPressed(Pointer pointer) => Follow(pointer);
 
@@ -90,7 +93,9 @@ public class Slider : Selectable, IPointerDrag, IKeyInput
 
     private void Place()
     {
-        if (Fill != null)
+        if (_fillImage != null)
+            _fillImage.Fill = Share;
+        else if (Fill != null)
             Fill.AnchorMax = Fill.AnchorMax with { X = Share };
         if (Handle == null)
             return;

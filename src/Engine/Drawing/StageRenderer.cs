@@ -93,7 +93,7 @@ public sealed class StageRenderer
             return;
         var matrix = parent.PreConcat(o.Matrix);
         var size = new Vector2(o.Width, o.Height);
-        foreach (var component in o.Components)
+        foreach (var component in o.ComponentList)
         {
             if (component is Group group)
             {
@@ -107,12 +107,12 @@ public sealed class StageRenderer
         }
         if (alpha <= 0 || clip.Width <= 0 || clip.Height <= 0)
             return;
-        foreach (var component in o.Components)
+        foreach (var component in o.ComponentList)
         {
             if (component is Graphic { IsActive: true } graphic)
                 Compare(graphic, matrix, size, alpha, clip);
         }
-        foreach (var child in o.Children)
+        foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(matrix.MapRect(SKRect.Inflate(child.Box, margin, margin)), true)))
                 Visit(child, matrix, alpha, clip);
@@ -181,7 +181,7 @@ public sealed class StageRenderer
         var saved = canvas.Save();
         canvas.Concat(o.Matrix);
         var size = new Vector2(o.Width, o.Height);
-        foreach (var component in o.Components)
+        foreach (var component in o.ComponentList)
         {
             if (component is Group { Alpha: < 1 } group)
             {
@@ -198,12 +198,12 @@ public sealed class StageRenderer
                 clip.Apply(canvas, size);
             }
         }
-        foreach (var component in o.Components)
+        foreach (var component in o.ComponentList)
         {
             if (component is Graphic { IsActive: true } graphic && IsTouched(graphic.Drawn.Bounds))
                 Paint(graphic, canvas, size);
         }
-        foreach (var child in o.Children)
+        foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || !canvas.QuickReject(SKRect.Inflate(child.Box, margin, margin)))
                 Paint(child, canvas);

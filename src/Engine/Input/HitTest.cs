@@ -23,17 +23,17 @@ internal static class HitTest
             return null;
         var size = new Vector2(o.Width, o.Height);
         var isInside = outer.X >= 0 && outer.Y >= 0 && outer.X < size.X && outer.Y < size.Y;
-        foreach (var component in o.Components)
+        foreach (var component in o.ComponentList)
         {
             if (component is Group { IsActive: true, TakesPointer: false } || (component is Clip { IsActive: true } && !isInside))
                 return null;
         }
-        for (var i = o.Children.Count - 1; i >= 0; i--)
+        for (var i = o.ChildList.Count - 1; i >= 0; i--)
         {
-            if (Search(o.Children[i], outer, scale, ref near) is { } hit)
+            if (Search(o.ChildList[i], outer, scale, ref near) is { } hit)
                 return hit;
         }
-        foreach (var component in o.Components)
+        foreach (var component in o.ComponentList)
         {
             if (component.IsActive && Takes(component, outer, size, isInside))
                 return o;

@@ -62,6 +62,7 @@ public sealed class InputSystem
             Give(_repeating);
         }
         Pointer.Rest();
+        Desktop.Pointer = Pointer.IsOnUsable ? PointerShape.Hand : PointerShape.Arrow;
     }
 
     private void Handle(InputEvent e)
@@ -134,8 +135,12 @@ public sealed class InputSystem
         }
         if (_focus.IsVisible && Selected is { } selected)
         {
-            if (Offer<IKeyInput>(selected, k => k.OnKey(key), false) || _focus.Move(key) || Offer<IKeyInput>(selected.Parent, k => k.OnKey(key)))
+            if (Offer<IKeyInput>(selected, k => k.OnKey(key), false)
+                || _focus.Move(key)
+                || Offer<IKeyInput>(selected.Parent, k => k.OnKey(key)))
+            {
                 return;
+            }
         }
         else if (key is Key.Enter or Key.Space)
         {

@@ -32,7 +32,7 @@ public sealed class Pointer
 
     public bool IsDragging => _dragger is not null;
 
-    /// <summary>It lies on a control that can be used, so the window shows a hand.</summary>
+    /// <summary>It lies on a control that can be used.</summary>
     public bool IsOnUsable { get; private set; }
 
     /// <summary>The topmost object where it was pressed, or null.</summary>
@@ -59,7 +59,7 @@ public sealed class Pointer
     {
         for (; o is not null; o = o.Parent)
         {
-            foreach (var component in o.Components)
+            foreach (var component in o.ComponentList)
             {
                 if (component is T && component.IsActive)
                     return o;

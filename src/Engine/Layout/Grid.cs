@@ -37,13 +37,10 @@ public sealed class Grid : Layout
         if (Align == Align.Stretch)
             cell.X = (room - (_spacing.X * (columns - 1))) / columns;
         var step = cell + _spacing;
+        var width = (Math.Min(columns, children.Count) * step.X) - _spacing.X;
+        var left = Corner.X + Before(Align, MathF.Max(room - width, 0));
         for (var i = 0; i < children.Count; i++)
-        {
-            var row = i / columns;
-            var inRow = Math.Min(columns, children.Count - (row * columns));
-            var left = Before(Align, MathF.Max(room - (inRow * step.X) + _spacing.X, 0));
-            children[i].Put(SKRect.Create(Corner.X + left + (i % columns * step.X), Corner.Y + (row * step.Y), cell.X, cell.Y));
-        }
+            children[i].Put(SKRect.Create(left + (i % columns * step.X), Corner.Y + (i / columns * step.Y), cell.X, cell.Y));
     }
 
     private int ColumnsFor(int count, float room)

@@ -30,7 +30,7 @@ public abstract class Layout : Component, ILayout
     protected List<SceneObject> Placed()
     {
         _placed.Clear();
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
         {
             if (child.ActiveSelf && !child.IgnoresLayout)
                 _placed.Add(child);

@@ -43,9 +43,6 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
         set => _wanted = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Someone drags it.</summary>
-    public bool IsHeld => X.IsHeld || Y.IsHeld;
-
     /// <summary>After the other updates, so that what they did to the content shows in the same frame.</summary>
     public override int UpdateOrder => 1000;
 
@@ -134,7 +131,11 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
     protected internal override void OnCreate()
     {
         if (Content == null)
-            Content = Object.Children.FirstOrDefault(c => c.Name == "content") ?? Object.Children.FirstOrDefault() ?? new SceneObject("content", Object);
+        {
+            Content = Object.Children.FirstOrDefault(c => c.Name == "content")
+                ?? Object.Children.FirstOrDefault()
+                ?? new SceneObject("content", Object);
+        }
         if (Object.GetComponent<Clip>() is null)
             Object.AddComponent<Clip>();
         Content.CullMargin ??= 100;
@@ -190,7 +191,8 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
     private void Anchor()
     {
         var content = Content!;
-        _fixed = Vector2.Min(_fixed, new Vector2(Horizontal ? 0 : 1, Vertical ? 0 : 1)); // Scrolling that is locked for a while changes nothing.
+        // What has scrolled once stays anchored so, also while it is locked.
+        _fixed = Vector2.Min(_fixed, new Vector2(Horizontal ? 0 : 1, Vertical ? 0 : 1));
         content.AnchorMin *= _fixed;
         content.AnchorMax *= _fixed;
         content.Pivot *= _fixed;

@@ -31,6 +31,11 @@ public sealed partial class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => _components;
 
+    /// <summary>The same lists for what runs many times a frame: walking them makes no garbage.</summary>
+    internal List<SceneObject> ChildList => _children;
+
+    internal List<Component> ComponentList => _components;
+
     /// <summary>A mark by which <see cref="World.FindByTag"/> finds it.</summary>
     public string Tag { get; set; } = "";
 

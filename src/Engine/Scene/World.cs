@@ -10,6 +10,8 @@ public sealed class World : IDisposable
 
     private readonly List<Component> _components = [];
     private readonly List<Component> _newcomers = [];
+    private Component[]? _updated;
+    private Component[]? _lateUpdated;
     private readonly List<Step> _steps = [];
     private readonly List<SceneObject> _buried = [];
     private readonly List<Component> _buriedComponents = [];
@@ -173,6 +175,7 @@ public sealed class World : IDisposable
         while (at > 0 && _components[at - 1].UpdateOrder > component.UpdateOrder)
             at--;
         _components.Insert(at, component);
+        ComponentsChanged();
         if (component.Overridden.HasFlag(Component.Hooks.Start))
             _newcomers.Add(component);
         else
@@ -237,21 +240,41 @@ public sealed class World : IDisposable
 
     private void RunUpdates()
     {
-        foreach (var component in _components.ToArray())
+        foreach (var component in _updated ??= All(Component.Hooks.Update))
         {
-            if (component.IsActive && component.Started && component.Overridden.HasFlag(Component.Hooks.Update))
-                component.Guard(component.Update);
+            if (!component.IsActive || !component.Started)
+                continue;
+            try
+            {
+                component.Update();
+            }
+            catch (Exception e)
+            {
+                ReportFailure(component, nameof(Component.Update), e);
+            }
         }
     }
 
     private void RunLateUpdates()
     {
-        foreach (var component in _components.ToArray())
+        foreach (var component in _lateUpdated ??= All(Component.Hooks.LateUpdate))
         {
-            if (component.IsActive && component.Started && component.Overridden.HasFlag(Component.Hooks.LateUpdate))
-                component.Guard(component.LateUpdate);
+            if (!component.IsActive || !component.Started)
+                continue;
+            try
+            {
+                component.LateUpdate();
+            }
+            catch (Exception e)
+            {
+                ReportFailure(component, nameof(Component.LateUpdate), e);
+            }
         }
     }
+
+    private Component[] All(Component.Hooks hook) => _components.Where(c => c.Overridden.HasFlag(hook)).ToArray();
+
+    private void ComponentsChanged() => _updated = _lateUpdated = null;
 
     private void PollSteps(bool endOfFrame)
     {
@@ -269,7 +292,8 @@ public sealed class World : IDisposable
         for (var i = 0; i < _buried.Count; i++)
             _buried[i].Die();
         _buried.Clear();
-        _components.RemoveAll(c => c.IsDestroyed);
+        if (_components.RemoveAll(c => c.IsDestroyed) > 0)
+            ComponentsChanged();
     }
 
     private void ChangeScene()

@@ -46,6 +46,19 @@ public sealed class ControlTests : Stage
     }
 
     [Fact]
+    public void All_on_it_turns_grey_and_back_but_for_what_was_grey_before()
+    {
+        var face = Box("button", null, 100, 100, 100, 60).AddComponent<Image>();
+        var label = new SceneObject("label", face.Object).AddComponent<Text>();
+        var locked = new SceneObject("locked", face.Object).AddComponent<Image>();
+        locked.Greyed = true;
+        var button = face.Object.AddComponent<Button>(b => b.Interactable = false);
+        Assert.Equal((true, true, true), (face.Greyed, label.Greyed, locked.Greyed));
+        button.Interactable = true;
+        Assert.Equal((false, false, true), (face.Greyed, label.Greyed, locked.Greyed));
+    }
+
+    [Fact]
     public void A_quick_tap_can_be_seen()
     {
         var face = Box("button", null, 100, 100, 100, 60).AddComponent<Image>();

@@ -21,7 +21,7 @@ public sealed class LayoutTests : Stage
     public static TheoryData<Action<Grid>, int, string> Grids => new()
     {
         { g => g.Spacing = new Vector2(10, 5), 4, "0,0,60,30 70,0,60,30 140,0,60,30 0,35,60,30" },
-        { g => (g.Columns, g.Align) = (2, Align.Centre), 3, "40,0,60,30 100,0,60,30 70,30,60,30" },
+        { g => (g.Columns, g.Align) = (2, Align.Centre), 3, "40,0,60,30 100,0,60,30 40,30,60,30" },
         { g => (g.Columns, g.Align, g.Spacing) = (2, Align.Stretch, new Vector2(10)), 2, "0,0,95,30 105,0,95,30" },
         { g => (g.Rows, g.Padding) = (1, new Vector4(5)), 4, "5,5,60,30 65,5,60,30 125,5,60,30 185,5,60,30" },
     };
