@@ -86,7 +86,7 @@ public sealed class AudioMixer
         }
     }
 
-    /// <summary>Null when even the spare voices are taken: that many sounds began within a blink, and this one would not be heard.</summary>
+    /// <summary>Null when even the spare voices are taken: so many sounds began within a blink that this one would not be heard.</summary>
     internal Voice? Start(SoundSource source, AudioClip clip)
     {
         var voice = FindVoice();

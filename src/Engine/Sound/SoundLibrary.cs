@@ -23,7 +23,7 @@ public sealed class SoundLibrary(Func<string, string?> read)
         {
             clip = Make(name);
         }
-        catch (Exception e) when (e is JsonException or FormatException or FileNotFoundException)
+        catch (FormatException e)
         {
             Log.Error($"Sound \"{name}\" stays silent: {e.Message}");
             clip = new AudioClip(name, AudioMixer.Rate, new short[AudioMixer.Rate / 10 * 2]);
@@ -42,7 +42,16 @@ public sealed class SoundLibrary(Func<string, string?> read)
         return clip;
     }
 
-    private SoundRecipe Read(string name) =>
-        JsonSerializer.Deserialize(read(name) ?? throw new FileNotFoundException($"there is no file {name}.json"), SoundJson.Default.SoundRecipe)
-        ?? throw new FormatException("the file is empty");
+    private SoundRecipe Read(string name)
+    {
+        var text = read(name) ?? throw new FormatException($"there is no file {name}.json");
+        try
+        {
+            return JsonSerializer.Deserialize(text, SoundJson.Default.SoundRecipe) ?? throw new FormatException($"{name}.json is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new FormatException($"{name}.json: {e.Message}", e);
+        }
+    }
 }

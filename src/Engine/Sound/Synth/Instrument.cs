@@ -64,7 +64,7 @@ internal sealed class Layer
     public float VibratoRate { get; set; } = 5.5f;
     public float VibratoDelay { get; set; } = 0.2f;
 
-    /// <summary>Another sine that bends this one: its pitch as a multiple of the layer's, and how far it bends. Bells, wood, metal.</summary>
+    /// <summary>Another sine that bends this one, for metal and wood: its pitch as a multiple of the layer's, and how far.</summary>
     public float BendRatio { get; set; } = 1;
     public float Bend { get; set; }
 

@@ -59,8 +59,9 @@ internal static class NotePlayer
     private static float Bend(Layer layer, float time)
     {
         var bend = layer.Slide != 0 ? layer.Slide * ExactMath.Power2(-5 * time / layer.SlideTime) : 0;
-        if (layer.Vibrato != 0 && time > layer.VibratoDelay)
-            bend += layer.Vibrato * Math.Min(1, (time - layer.VibratoDelay) * 4) * ExactMath.Sine((time - layer.VibratoDelay) * layer.VibratoRate);
+        var swinging = time - layer.VibratoDelay;
+        if (layer.Vibrato != 0 && swinging > 0)
+            bend += layer.Vibrato * Math.Min(1, swinging * 4) * ExactMath.Sine(swinging * layer.VibratoRate);
         return bend;
     }
 

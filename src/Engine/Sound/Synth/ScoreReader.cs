@@ -7,14 +7,18 @@ internal readonly record struct DueNote(Instrument Instrument, float Key, double
 
 /// <summary>
 /// Turns a written score into notes with their times. The signs of a bar share it evenly: a key ("Bb4"), a step of the chord ("1"),
-/// the whole chord or a stroke ("x", "X" loud, "o" soft), a roll ("r"), "-" holds and "." rests; after it "!" accents, "'" and "," change the octave.
+/// the whole chord or a stroke ("x", "X" loud, "o" soft), a roll ("r"), "-" holds and "." rests. After a note "!" accents it,
+/// "'" and "," change its octave.
 /// </summary>
 internal sealed partial class ScoreReader(Score score, Func<string, Instrument> findInstrument)
 {
     private const string ChordLine = "chords";
+    private const int DrumKey = 60;
     private readonly List<DueNote> _notes = [];
 
-    public static double Length(Score score) => new ScoreReader(score, _ => new()).Sections().Sum(s => s.Chords.Length) * score.Beats * 60.0 / score.Tempo;
+    /// <summary>Seconds.</summary>
+    public static double Length(Score score) =>
+        new ScoreReader(score, _ => new()).Sections().Sum(s => s.Chords.Length) * score.Beats * 60.0 / score.Tempo;
 
     public List<DueNote> Read()
     {
@@ -121,9 +125,12 @@ internal sealed partial class ScoreReader(Score score, Func<string, Instrument> 
         }
         else if (sign[0] is 'x' or 'X' or 'o')
         {
-            var string_ = 0;
-            foreach (var key in instrument.IsDrum ? [60] : chord.Grip(from))
-                _notes.Add(new(instrument, key + shift, begin + instrument.Strum * string_++, held, volume, player.Pan));
+            var delay = 0f;
+            foreach (var key in instrument.IsDrum ? [DrumKey] : chord.Grip(from))
+            {
+                _notes.Add(new(instrument, key + shift, begin + delay, held, volume, player.Pan));
+                delay += instrument.Strum;
+            }
         }
         else
         {
@@ -137,7 +144,10 @@ internal sealed partial class ScoreReader(Score score, Func<string, Instrument> 
     {
         var strokes = Math.Max(2, (int)Math.Round((end - begin) * 18));
         for (var i = 0; i < strokes; i++)
-            _notes.Add(new(instrument, 60, begin + (end - begin) * i / strokes, 0.1f, player.Volume * (0.35f + 0.45f * i / strokes), player.Pan));
+        {
+            var part = (float)i / strokes;
+            _notes.Add(new(instrument, DrumKey, begin + (end - begin) * part, 0.1f, player.Volume * (0.35f + 0.45f * part), player.Pan));
+        }
     }
 
     [GeneratedRegex("(?:[A-G][#b]?[0-9]?|[1-9xXor])[!',]*|[-.]")]
