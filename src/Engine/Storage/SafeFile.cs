@@ -4,7 +4,7 @@ using System.Text;
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// A file whose content can't be lost. It is written beside, flushed to the disk and renamed; copies about a minute, an hour and a day old are kept;
+/// A file whose content can't be lost. It is written beside, flushed to the disk and renamed; the last content and copies about a minute, an hour and a day old are kept;
 /// an unreadable one is put aside for a look at it, never overwritten, and the newest good copy takes its place.
 /// </summary>
 /// <param name="path">Its full path; the copies lie beside it.</param>
@@ -14,7 +14,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     private const int HeaderLength = 74;
 
     private static readonly byte[] s_mark = "checksum "u8.ToArray();
-    private static readonly TimeSpan[] s_ages = [TimeSpan.FromMinutes(1), TimeSpan.FromHours(1), TimeSpan.FromDays(1)];
+    private static readonly TimeSpan[] s_ages = [TimeSpan.Zero, TimeSpan.FromMinutes(1), TimeSpan.FromHours(1), TimeSpan.FromDays(1)];
     private static readonly HashSet<SafeFile> s_busy = [];
 
     private readonly Lock _disk = new();
