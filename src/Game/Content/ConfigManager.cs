@@ -6,14 +6,8 @@ namespace Quillfen;
 /// </summary>
 public sealed class ConfigManager : ManagerSingleton<ConfigManager>
 {
-    /// <summary>
-    /// The text of a config by directory and key, or null when there is none. Downloaded content goes first,
-    /// and it knows files by their bare name.
-    /// </summary>
-    public static Func<string, string, string?> findText = (directory, key) =>
-        AssetBundleManager.LoadConfig(key)
-        ?? AssetBundleManager.Load($"data/{directory}/{key}", AssetKind.Text)?.Text
-        ?? AssetBundleManager.Load($"{directory}/{key}", AssetKind.Text)?.Text;
+    /// <summary>Gives the text of a config by directory and key, or null when there is none.</summary>
+    public Func<string, string, string?> findText = FindText;
 
     readonly Dictionary<(string Directory, string Key), object> m_cache = [];
 
@@ -47,4 +41,10 @@ public sealed class ConfigManager : ManagerSingleton<ConfigManager>
             return null;
         }
     }
+
+    // Downloaded content goes first, and it knows files by their bare name.
+    static string? FindText(string directory, string key) =>
+        AssetBundleManager.LoadConfig(key)
+        ?? AssetBundleManager.Load($"data/{directory}/{key}", AssetKind.Text)?.Text
+        ?? AssetBundleManager.Load($"{directory}/{key}", AssetKind.Text)?.Text;
 }

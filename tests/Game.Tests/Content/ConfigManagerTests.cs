@@ -4,18 +4,14 @@ namespace Quillfen.Tests;
 
 public sealed class ConfigManagerTests : IDisposable
 {
-    readonly Func<string, string, string?> realText = ConfigManager.findText;
-    readonly ConfigManager configs = new();
+    readonly ConfigManager configs;
     readonly LogCapture log = new();
     string? text;
 
-    public ConfigManagerTests() => ConfigManager.findText = (directory, key) => (directory, key) == ("config", "items") ? text : null;
+    public ConfigManagerTests() =>
+        configs = new() { findText = (directory, key) => (directory, key) == ("config", "items") ? text : null };
 
-    public void Dispose()
-    {
-        ConfigManager.findText = realText;
-        log.Dispose();
-    }
+    public void Dispose() => log.Dispose();
 
     [Theory]
     [InlineData("""{"items":[{"name":"hat"}]}""", ItemType.None, 0, GameMode.Default)]
