@@ -132,7 +132,6 @@ public class LifecycleTests
         var manager = GameManager.instance;
         UserEventManager.instance.openSchedules.Add("fair");
         manager.StartStep(manager.SwitchModeToUserEvent("fair"));
-        game.Advance(0.01);
         SessionManager.instance.RestartSession();
         game.Play(20);
         Assert.True(GameManager.IsReady());

@@ -58,6 +58,7 @@ public class SaveTests
         game.Start();
         Reach(1);
         game.Play(7);
+        SafeFile.FlushAll();
         Reach(2);
         game.Play(7);
         SafeFile.FlushAll();

@@ -1,3 +1,4 @@
+using Bandwagon.Engine;
 using Xunit;
 
 namespace Quillfen.Tests;
@@ -53,6 +54,6 @@ public class TimeUtilTests
     {
         Assert.Equal(0, TimeUtil.ToUnixTimestamp(TimeUtil.GetUnixDateTime()));
         Assert.Equal(DateTimeOffset.FromUnixTimeSeconds(1_750_000_000).LocalDateTime, TimeUtil.GetLocalDateTime(1_750_000_000));
-        Assert.InRange(DateTimeOffset.UtcNow.ToUnixTimeSeconds() - TimeUtil.GetDeviceTime(), 0, 1);
+        Assert.Equal(TimeUtil.ToUnixTimestamp(GameTime.UtcNow), TimeUtil.GetDeviceTime());
     }
 }
