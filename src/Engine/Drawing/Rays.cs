@@ -6,10 +6,14 @@ namespace Bandwagon.Engine;
 /// </summary>
 public class Rays : Graphic
 {
+    /// <summary>Smaller steps can't be seen, and each one costs a whole picture.</summary>
+    private const float LeastTurn = 0.08f;
+
     private SKColor _rayColor = SKColors.White.WithAlpha(30);
     private Vector2 _centre = new(0.5f, 0.5f);
     private int _count = 12;
     private float _angle;
+    private float _due;
 
     public SKColor RayColor
     {
@@ -52,8 +56,11 @@ public class Rays : Graphic
 
     protected internal override void Update()
     {
-        if (Speed != 0)
-            Angle = (_angle + (Speed * GameTime.RealDelta)) % 360;
+        _due += Speed * GameTime.RealDelta;
+        if (MathF.Abs(_due) < LeastTurn)
+            return;
+        Angle = (_angle + _due) % 360;
+        _due = 0;
     }
 
     private void Set<T>(ref T field, T value)

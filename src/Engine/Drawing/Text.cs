@@ -7,6 +7,8 @@ public class Text : Graphic, IMeasured
 {
     private static readonly SKPaint s_paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
 
+    private static Func<string, string> s_translate = key => key;
+
     private string _value = "";
     private string _style = "";
     private float _fontSize;
@@ -23,17 +25,25 @@ public class Text : Graphic, IMeasured
     private Vector2 _fittedTo;
     private int _themeVersion;
 
-    /// <summary>Gives the words for a value that begins with "$"; the game puts its languages behind it.</summary>
-    public static Func<string, string> Translate { get; set; } = key => key;
+    /// <summary>Gives the text of a key; the game puts its languages behind it.</summary>
+    public static Func<string, string> Translate
+    {
+        get => s_translate;
+        set
+        {
+            s_translate = value;
+            Theme.Refresh();
+        }
+    }
 
-    /// <summary>What it says. A value that begins with "$" is a key to translate.</summary>
+    /// <summary>What it says. "$Accept" stands for the text of the key "Accept"; "$5" is just money.</summary>
     public string Value
     {
         get => _value;
         set => Set(ref _value, value ?? "");
     }
 
-    /// <summary>Name of a text style of the theme.</summary>
+    /// <summary>Name of a text style of the theme. The text's own colour, unless it is white, takes the place of the style's.</summary>
     public string Style
     {
         get => _style;
@@ -119,8 +129,13 @@ public class Text : Graphic, IMeasured
 
     private static float Share(TextAlign align) => (int)align / 2f;
 
-    private Vector2 Origin(TextLayout layout, Vector2 size) =>
-        new(size.X * Share(_align), (size.Y - layout.Height) * ((int)_verticalAlign / 2f));
+    /// <summary>In the middle stand its capitals and figures: that looks even, whatever hangs below the line.</summary>
+    private Vector2 Origin(TextLayout layout, Vector2 size) => new(size.X * Share(_align), _verticalAlign switch
+    {
+        VerticalAlign.Top => 0,
+        VerticalAlign.Middle => (size.Y - layout.Top - layout.Bottom) / 2,
+        _ => size.Y - layout.Height,
+    });
 
     /// <summary>The layout for a box: at its own size, or as much smaller as it takes to fit.</summary>
     private TextLayout Fit(Vector2 box)
@@ -139,6 +154,8 @@ public class Text : Graphic, IMeasured
                 size = Math.Max(_shrink, MathF.Floor(size * share * 2) / 2);
                 layout = Lay(size, room);
             }
+            if (!Fits(layout, box))
+                layout = Lay(size, box.X, _wrap ? Math.Max(1, (int)(box.Y * layout.Lines / layout.Height)) : 1);
         }
         (_fitted, _fittedTo) = (layout, box);
         return layout;
@@ -147,12 +164,12 @@ public class Text : Graphic, IMeasured
     private bool Fits(TextLayout layout, Vector2 box) =>
         !layout.IsCut && layout.Width <= box.X + 0.5f && (layout.Height <= box.Y + 0.5f || !_wrap);
 
-    private TextLayout Lay(float size, float room)
+    private TextLayout Lay(float size, float room, int lines = 0)
     {
         if (_themeVersion != Theme.Version)
             Forget();
         _themeVersion = Theme.Version;
-        var setting = new TextSetting(Look, size, _align, room, _maxLines);
+        var setting = new TextSetting(Look, size, _align, room, lines > 0 ? lines : _maxLines);
         if (_layout is not null && setting == _setting)
             return _layout;
         _spans ??= Read();
@@ -166,7 +183,7 @@ public class Text : Graphic, IMeasured
     {
         if (_literal)
             return [new TextSpan(_value, false, 0, null)];
-        var text = _value.StartsWith('$') ? Translate(_value) : _value;
+        var text = _value is ['$', var first, ..] && char.IsLetter(first) ? Translate(_value[1..]) : _value;
         return text.Contains('<') ? TextMarkup.Parse(text) : [new TextSpan(text, false, 0, null)];
     }
 

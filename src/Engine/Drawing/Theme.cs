@@ -12,12 +12,14 @@ public static class Theme
     private static ThemeFile? s_file;
     private static Dictionary<string, SKColor> s_colors = [];
 
+    static Theme() => AssetFiles.Changed += Reload;
+
     /// <summary>Tells everything drawn by name that the names may mean something else now.</summary>
     internal static int Version { get; private set; }
 
     internal static IReadOnlyDictionary<string, ShapeStyle> Shapes => Loaded.Shapes;
 
-    /// <summary>All names that <see cref="Color"/> knows.</summary>
+    /// <summary>The names of single colours and of palettes.</summary>
     public static IEnumerable<string> ColorNames => Loaded.Colors.Keys.Concat(Loaded.Palettes.Keys);
 
     public static IEnumerable<string> TextStyleNames => Loaded.Texts.Keys;
@@ -52,11 +54,11 @@ public static class Theme
         if (name.StartsWith('#'))
             return TryHex(name, out color);
         if (Loaded.Colors.TryGetValue(name, out var text))
-            return TryColor(text, out color);
+            return TryHex(text, out color);
         var dash = name.LastIndexOf('-');
         var tone = dash < 0 ? 1 : Array.IndexOf(s_tones, name[(dash + 1)..]);
         if (tone >= 0 && Loaded.Palettes.TryGetValue(dash < 0 ? name : name[..dash], out var tones) && tones.Length > 0)
-            return TryColor(tones[Math.Min(tone, tones.Length - 1)], out color);
+            return TryHex(tones[Math.Min(tone, tones.Length - 1)], out color);
         color = default;
         return false;
     }
@@ -77,12 +79,39 @@ public static class Theme
         return texts[name] = texts.GetValueOrDefault("body") ?? new TextStyle();
     }
 
+    /// <summary>
+    /// Begins on a worker what would hold up the first picture: Skia looks through the system's fonts at its first paint, and theme, fonts
+    /// and icons are read. Wait for it before anything is drawn.
+    /// </summary>
+    public static Task Prepare() => Task.Run(() =>
+    {
+        new SKPaint().Dispose();
+        foreach (var font in new[] { "black", "bold", "regular" })
+            Fonts.Get(font);
+        Glyphs.Find("Star");
+        _ = Sprites.Names;
+    });
+
     /// <summary>Reads the file again at the next use, for when other files have come.</summary>
     public static void Reload()
     {
         s_file = null;
-        Version++;
+        Fonts.Reload();
         Sprites.Reload();
+        Refresh();
+    }
+
+    /// <summary>Has everything laid out and drawn anew, because names now mean something else.</summary>
+    internal static void Refresh()
+    {
+        Version++;
+        if (!World.Exists)
+            return;
+        foreach (var graphic in World.Current.FindAll<Graphic>())
+        {
+            graphic.Object.ContentChanged();
+            graphic.Redraw();
+        }
     }
 
     /// <summary>A colour where "top", "bottom", "lip" and "outline" mean those of a palette.</summary>
@@ -112,7 +141,7 @@ public static class Theme
     private static bool TryHex(string text, out SKColor color)
     {
         color = default;
-        if (text.Length is not (7 or 9) || !uint.TryParse(text.AsSpan(1), System.Globalization.NumberStyles.HexNumber, null, out var value))
+        if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text.AsSpan(1), System.Globalization.NumberStyles.HexNumber, null, out var value))
             return false;
         if (text.Length == 7)
             value = (value << 8) | 0xFF;

@@ -1,5 +1,3 @@
-using Material.Icons;
-
 namespace Bandwagon.Engine;
 
 /// <summary>What stands around a glyph.</summary>
@@ -16,10 +14,10 @@ internal sealed class GlyphSprite : Sprite
 {
     private readonly GlyphFrame _frame;
     private readonly string _colors;
-    private readonly MaterialIconKind _glyph;
+    private readonly string _glyph;
 
-    public GlyphSprite(string name, MaterialIconKind glyph, string colors, GlyphFrame frame)
-        : base(name, frame == GlyphFrame.None ? new Vector2(24) : new Vector2(82))
+    public GlyphSprite(string name, string glyph, string colors, GlyphFrame frame)
+        : base(name, frame == GlyphFrame.None ? new Vector2(24) : new Vector2(82, 82))
     {
         _frame = frame;
         _colors = colors;
@@ -38,29 +36,30 @@ internal sealed class GlyphSprite : Sprite
             Glyphs.Draw(canvas, _glyph, SKRect.Create(side, side), paint);
             return;
         }
-        canvas.Scale(side / 82);
-        PaintTile(canvas);
-        var room = SKRect.Create(82, 82);
-        room.Inflate(_frame == GlyphFrame.Round ? new SKSize(-19, -19) : new SKSize(-15, -15));
+        var frame = Math.Min(3, side * 0.055f);
+        PaintTile(canvas, side, frame);
+        var room = SKRect.Create(side, side);
+        var edge = side * (_frame == GlyphFrame.Round ? -0.235f : -0.185f);
+        room.Inflate(edge, edge);
         using var drop = new SKPaint { IsAntialias = true, Color = Theme.Color("ink/35") };
         using var white = new SKPaint { IsAntialias = true, Color = SKColors.White };
-        Glyphs.Draw(canvas, _glyph, SKRect.Create(room.Left, room.Top + 2.5f, room.Width, room.Height), drop);
+        Glyphs.Draw(canvas, _glyph, SKRect.Create(room.Left, room.Top + (frame * 0.85f), room.Width, room.Height), drop);
         Glyphs.Draw(canvas, _glyph, room, white);
     }
 
-    private void PaintTile(SKCanvas canvas)
+    private void PaintTile(SKCanvas canvas, float side, float frame)
     {
-        var radius = _frame == GlyphFrame.Round ? 41 : 21;
+        var radius = side * (_frame == GlyphFrame.Round ? 0.5f : 0.255f);
         using var ink = new SKPaint { IsAntialias = true, Color = Theme.Color("trough") };
-        canvas.DrawRoundRect(SKRect.Create(82, 82), radius, radius, ink);
-        var tile = SKRect.Create(3, 3, 76, 76);
-        using var face = new SKRoundRect(tile, radius - 3);
+        canvas.DrawRoundRect(SKRect.Create(side, side), radius, radius, ink);
+        var tile = SKRect.Create(frame, frame, side - (2 * frame), side - (2 * frame));
+        using var face = new SKRoundRect(tile, radius - frame);
         using var fill = Brush.Vertical(_colors.Contains(' ') ? _colors : "top bottom", _colors, tile.Top, tile.Bottom);
         canvas.DrawRoundRect(face, fill);
         canvas.Save();
         canvas.ClipRoundRect(face, antialias: true);
         using var light = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(38) };
-        Sunrays.Draw(canvas, tile, new SKPoint(41, 41), 6, 0, light);
+        Sunrays.Draw(canvas, tile, new SKPoint(tile.MidX, tile.MidY), 6, 0, light);
         canvas.Restore();
     }
 }

@@ -7,12 +7,14 @@ internal static class Glyphs
 {
     private const float Field = 24;
 
-    public static MaterialIconKind Find(string name) =>
-        Enum.TryParse<MaterialIconKind>(name, true, out var glyph) ? glyph : throw new InvalidDataException($"there is no glyph \"{name}\"");
+    /// <summary>The data of a glyph by its name in the package.</summary>
+    public static string Find(string name) => Enum.TryParse<MaterialIconKind>(name, true, out var glyph)
+        ? MaterialIconDataProvider.GetData(glyph)
+        : throw new InvalidDataException($"there is no glyph \"{name}\"");
 
-    public static void Draw(SKCanvas canvas, MaterialIconKind glyph, SKRect box, SKPaint paint)
+    public static void Draw(SKCanvas canvas, string glyph, SKRect box, SKPaint paint)
     {
-        using var path = SKPath.ParseSvgPathData(MaterialIconDataProvider.GetData(glyph));
+        using var path = SKPath.ParseSvgPathData(glyph);
         var scale = Math.Min(box.Width, box.Height) / Field;
         path.Transform(new SKMatrix(scale, 0, box.MidX - (scale * Field / 2), 0, scale, box.MidY - (scale * Field / 2), 0, 0, 1));
         canvas.DrawPath(path, paint);

@@ -1,28 +1,40 @@
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// A picture in pixels. One whose middle stretches is kept in three parts; the middle one is laid side by side as often as it takes,
-/// because copying whole pixels is far faster than stretching them.
+/// A picture in pixels. One whose middle stretches is kept in parts, and those of the middle are laid side by side as often as it takes:
+/// copying whole pixels is far faster than stretching them, and faster still where they hide all behind them.
 /// </summary>
 internal sealed class Picture : IDisposable
 {
-    private readonly SKImage _image;
-    private readonly SKImage? _middle;
+    private readonly SKImage _start;
     private readonly SKImage? _end;
+    private readonly List<(SKImage Image, int Top)> _middle = [];
 
-    /// <summary>Takes what was painted; with a cap above 0 it is parted that far from both ends.</summary>
-    public Picture(SKSurface painted, int cap)
+    /// <summary>
+    /// Takes what was painted; with a cap above 0 it is parted that far from both ends. What is to be turned or enlarged can't be parted
+    /// where it hides all behind it: there its edge would no longer be smooth.
+    /// </summary>
+    public Picture(SKSurface painted, int cap, bool isExact)
     {
         var whole = painted.Snapshot();
         Bytes = 4L * whole.Width * whole.Height;
         if (cap == 0)
         {
-            _image = whole;
+            _start = whole;
             return;
         }
-        _image = whole.Subset(SKRectI.Create(0, 0, cap, whole.Height));
-        _middle = whole.Subset(new SKRectI(cap, 0, whole.Width - cap, whole.Height));
-        _end = whole.Subset(new SKRectI(whole.Width - cap, 0, whole.Width, whole.Height));
+        using var pixels = whole.PeekPixels();
+        _start = Part(pixels, SKRectI.Create(0, 0, cap, whole.Height), SKAlphaType.Premul);
+        _end = Part(pixels, SKRectI.Create(whole.Width - cap, 0, cap, whole.Height), SKAlphaType.Premul);
+        for (var top = 0; top < whole.Height;)
+        {
+            var solid = isExact && pixels.GetPixelColor(cap, top).Alpha == 255;
+            var bottom = top + 1;
+            while (bottom < whole.Height && (isExact && pixels.GetPixelColor(cap, bottom).Alpha == 255) == solid)
+                bottom++;
+            _middle.Add((Part(pixels, new SKRectI(cap, top, whole.Width - cap, bottom), solid ? SKAlphaType.Opaque : SKAlphaType.Premul), top));
+            top = bottom;
+        }
         whole.Dispose();
     }
 
@@ -31,22 +43,34 @@ internal sealed class Picture : IDisposable
     /// <summary>Draws it at the canvas' origin, this many pixels wide.</summary>
     public void Draw(SKCanvas canvas, int width, SKSamplingOptions sampling, SKPaint paint)
     {
-        canvas.DrawImage(_image, 0, 0, sampling, paint);
-        if (_middle is null || _end is null)
+        canvas.DrawImage(_start, 0, 0, sampling, paint);
+        if (_end is null)
             return;
-        var at = _image.Width;
         var end = width - _end.Width;
-        for (; at + _middle.Width <= end; at += _middle.Width)
-            canvas.DrawImage(_middle, at, 0, sampling, paint);
-        if (at < end)
-            canvas.DrawImage(_middle, SKRect.Create(end - at, _middle.Height), SKRect.Create(at, 0, end - at, _middle.Height), sampling, paint);
+        foreach (var (image, top) in _middle)
+        {
+            var at = _start.Width;
+            for (; at + image.Width <= end; at += image.Width)
+                canvas.DrawImage(image, at, top, sampling, paint);
+            if (at < end)
+                canvas.DrawImage(image, SKRect.Create(end - at, image.Height), SKRect.Create(at, top, end - at, image.Height), sampling, paint);
+        }
         canvas.DrawImage(_end, end, 0, sampling, paint);
     }
 
     public void Dispose()
     {
-        _image.Dispose();
-        _middle?.Dispose();
+        _start.Dispose();
         _end?.Dispose();
+        foreach (var (image, _) in _middle)
+            image.Dispose();
+    }
+
+    private static SKImage Part(SKPixmap pixels, SKRectI area, SKAlphaType alpha)
+    {
+        var info = pixels.Info.WithSize(area.Width, area.Height);
+        using var part = new SKBitmap(info);
+        pixels.ReadPixels(info, part.GetPixels(), part.RowBytes, area.Left, area.Top);
+        return SKImage.FromPixelCopy(info.WithAlphaType(alpha), part.GetPixels(), part.RowBytes);
     }
 }

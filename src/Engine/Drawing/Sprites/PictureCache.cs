@@ -45,8 +45,8 @@ internal static class PictureCache
         node.Value.Picture.Dispose();
     }
 
-    /// <summary>A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0.</summary>
-    internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale);
+    /// <summary>A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0; exact ones are copied pixel by pixel.</summary>
+    internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale, bool IsExact);
 
     private sealed record Entry(Key Key, Picture Picture);
 }

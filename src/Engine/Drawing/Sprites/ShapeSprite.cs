@@ -6,7 +6,7 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
     private readonly bool _isEven = style.Layers.All(l => l.IsEven);
 
     /// <summary>Nothing but one box in one colour.</summary>
-    private readonly bool _isFlat = style.Layers is [{ IsEven: true, Blur: 0, Stroke: 0, Share: 1, Inset: [0] } only] && !only.Fill.Contains(' ');
+    private readonly bool _isFlat = style.Layers is [{ IsEven: true, Blur: 0, Share: 1, Inset: [0] } only] && !only.Fill.Contains(' ');
 
     private SKColor? _flatColor;
 
@@ -58,13 +58,9 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
         if (box.Width <= 0 || box.Height <= 0)
             return;
         box.Offset(0, sunk);
-        if (layer.Stroke > 0)
-            box.Inflate(-layer.Stroke / 2, -layer.Stroke / 2);
         var radius = layer.Radius ?? Math.Max(0, style.Radius - Math.Max(0, Inset(layer, 0, 4)));
         radius = Math.Min(radius, Math.Min(box.Width, box.Height) / 2);
         using var paint = Brush.Vertical(layer.Fill, palette, box.Top, box.Bottom);
-        paint.IsStroke = layer.Stroke > 0;
-        paint.StrokeWidth = layer.Stroke;
         using var blur = layer.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, layer.Blur) : null;
         paint.MaskFilter = blur;
         if (layer.Glyph != "")

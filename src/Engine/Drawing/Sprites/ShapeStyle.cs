@@ -34,9 +34,6 @@ internal sealed record ShapeLayer
     /// <summary>Softness, for shadows.</summary>
     public float Blur { get; set; }
 
-    /// <summary>Only a line of this width along its edge.</summary>
-    public float Stroke { get; set; }
-
     public bool Sinks { get; set; }
 
     /// <summary>Sunrays instead of a full box.</summary>

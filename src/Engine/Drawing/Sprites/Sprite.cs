@@ -49,7 +49,7 @@ public abstract class Sprite
             var pixels = SKRectI.Round(matrix.MapRect(box));
             canvas.ResetMatrix();
             canvas.Translate(pixels.Left, pixels.Top);
-            DrawPixels(canvas, Math.Max(pixels.Width, 1), Math.Max(pixels.Height, 1), scale, pressed, color, s_exact);
+            DrawPixels(canvas, Math.Max(pixels.Width, 1), Math.Max(pixels.Height, 1), scale, pressed, color, true);
         }
         else
         {
@@ -58,7 +58,7 @@ public abstract class Sprite
             var height = Math.Max((int)MathF.Round(box.Height * scale), 1);
             canvas.Translate(box.Left, box.Top);
             canvas.Scale(box.Width / width, box.Height / height);
-            DrawPixels(canvas, width, height, scale, pressed, color, s_smooth);
+            DrawPixels(canvas, width, height, scale, pressed, color, false);
         }
         canvas.Restore();
     }
@@ -101,11 +101,11 @@ public abstract class Sprite
             Log.Exception(e, $"Sprite \"{key.Sprite.Name}\"");
             new MissingSprite(key.Sprite.Name).Paint(surface.Canvas, size, 0);
         }
-        return new Picture(surface, key.Cap == 0 ? 0 : key.Cap + margin);
+        return new Picture(surface, key.Cap == 0 ? 0 : key.Cap + margin, key.IsExact);
     }
 
     /// <summary>Draws it on a canvas whose units are pixels of the picture.</summary>
-    private void DrawPixels(SKCanvas canvas, int width, int height, float scale, float pressed, SKColor color, SKSamplingOptions sampling)
+    private void DrawPixels(SKCanvas canvas, int width, int height, float scale, float pressed, SKColor color, bool exact)
     {
         if (DrawQuickly(canvas, new Vector2(width, height), scale, color))
             return;
@@ -125,9 +125,9 @@ public abstract class Sprite
             canvas.Restore();
             return;
         }
-        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale);
+        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, exact);
         canvas.Translate(-margin, -margin);
-        PictureCache.Get(key, Rasterise).Draw(canvas, width + (2 * margin), sampling, paint);
+        PictureCache.Get(key, Rasterise).Draw(canvas, width + (2 * margin), exact ? s_exact : s_smooth, paint);
     }
 
     private int MarginAt(float scale) => (int)MathF.Ceiling(Margin * scale) + 1;

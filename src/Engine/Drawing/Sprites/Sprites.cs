@@ -12,6 +12,15 @@ public static class Sprites
 
     public static IEnumerable<string> Names => Known.Keys;
 
+    /// <summary>What the finished pictures of sprites take, and may take, in bytes.</summary>
+    public static long CachedBytes => PictureCache.Bytes;
+
+    public static long MaxCachedBytes
+    {
+        get => PictureCache.MaxBytes;
+        set => PictureCache.MaxBytes = value;
+    }
+
     private static Dictionary<string, Func<Sprite>> Known => s_known ?? Load();
 
     public static bool Exists(string name) => Known.ContainsKey(name);

@@ -22,6 +22,7 @@ internal sealed class FontFace
             _glyphs[c] = _font.GetGlyph(c);
         Ascent = -_font.Metrics.Ascent / MeasuredAt;
         Descent = _font.Metrics.Descent / MeasuredAt;
+        Capitals = _font.Metrics.CapHeight > 0 ? _font.Metrics.CapHeight / MeasuredAt : Ascent;
     }
 
     public SKTypeface Typeface { get; }
@@ -29,6 +30,9 @@ internal sealed class FontFace
     public float Ascent { get; }
 
     public float Descent { get; }
+
+    /// <summary>Height of capitals and figures.</summary>
+    public float Capitals { get; }
 
     /// <summary>0 if the font lacks the character.</summary>
     public ushort Glyph(int character) => character < _glyphs.Length ? _glyphs[character] : _font.GetGlyph(character);
@@ -57,6 +61,9 @@ internal sealed class FontFace
     /// <summary>Joins and places the letters of scripts that need it; positions are those of a size of one unit.</summary>
     public (ushort Glyph, SKPoint At)[] Shape(string word, out float width)
     {
+        width = 0;
+        if (Typeface.GlyphCount == 0)
+            return [];
         _shaper ??= new SKShaper(Typeface);
         var shaped = _shaper.Shape(word, _font);
         width = shaped.Width / MeasuredAt;

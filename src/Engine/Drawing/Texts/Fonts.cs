@@ -21,15 +21,18 @@ internal static class Fonts
     {
         if (s_own.TryGetValue(name, out var face))
             return face;
-        var file = Path.Combine(AssetFiles.Folder, "fonts", $"Roboto-{char.ToUpperInvariant(name[0])}{name[1..].ToLowerInvariant()}.ttf");
-        var typeface = File.Exists(file) ? SKTypeface.FromFile(file) : null;
+        var file = $"Roboto-{char.ToUpperInvariant(name[0])}{name[1..].ToLowerInvariant()}.ttf";
+        var path = new[] { AssetFiles.Folder, Path.Combine(AppContext.BaseDirectory, "assets") }.Select(f => Path.Combine(f, "fonts", file)).FirstOrDefault(File.Exists);
+        var typeface = path is null ? null : SKTypeface.FromFile(path);
         if (typeface is null)
         {
-            Log.Error($"There is no font \"{name}\": {file} is missing or broken.");
+            Log.Error($"There is no font \"{name}\": fonts/{file} is missing or broken.");
             typeface = SystemFiles().Select(f => SKTypeface.FromFile(f)).FirstOrDefault(t => t is { IsEmpty: false }) ?? SKTypeface.Empty;
         }
         return s_own[name] = new FontFace(typeface);
     }
+
+    public static void Reload() => s_own.Clear();
 
     /// <summary>The face itself, or one of the system that has this character; the face itself again (it draws a box) if there is none.</summary>
     public static FontFace For(int character, FontFace face)

@@ -71,8 +71,13 @@ internal static class Speller
         }
     }
 
-    private static void AppendShaped(List<Letter> letters, ReadOnlySpan<char> word, in Letter pattern)
+    private static void AppendShaped(List<Letter> letters, ReadOnlySpan<char> typed, in Letter pattern)
     {
+        // Letter and accent become one character where there is one: fonts rather have that.
+        var clean = new StringBuilder();
+        foreach (var rune in typed.EnumerateRunes())
+            clean.Append(rune.ToString());
+        var word = clean.ToString().Normalize().AsSpan();
         var number = letters.Count;
         var from = 0;
         var at = 0;

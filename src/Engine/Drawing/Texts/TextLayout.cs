@@ -29,6 +29,14 @@ internal sealed class TextLayout : IDisposable
 
     public float Height { get; private set; }
 
+    public int Lines { get; private set; }
+
+    /// <summary>Upper end of the capitals and figures of the first line.</summary>
+    public float Top { get; private set; }
+
+    /// <summary>Where the letters of the last line stand.</summary>
+    public float Bottom { get; private set; }
+
     /// <summary>Something had to be left out.</summary>
     public bool IsCut { get; private set; }
 
@@ -149,7 +157,7 @@ internal sealed class TextLayout : IDisposable
     private void Place(in TextSetting setting)
     {
         var letters = CollectionsMarshal.AsSpan(s_letters);
-        var plain = Fonts.Get(setting.Style.Font);
+        Lines = s_lines.Count;
         var backwards = false;
         var colors = new List<SKColor?>(1);
         foreach (var letter in letters)
@@ -164,19 +172,31 @@ internal sealed class TextLayout : IDisposable
             var own = letters[line.Start..line.End];
             if (backwards)
                 TurnBackwards(own);
-            float ascent = own.Length == 0 ? plain.Ascent * setting.Size : 0, descent = own.Length == 0 ? plain.Descent * setting.Size : 0;
-            foreach (var letter in own)
-            {
-                ascent = Math.Max(ascent, letter.Face.Ascent * letter.Size);
-                descent = Math.Max(descent, letter.Face.Descent * letter.Size);
-            }
-            var extra = (ascent + descent) * (setting.Style.Line - 1);
-            s_lines[i] = line with { Baseline = Height + ascent + (i == 0 ? 0 : extra) };
-            Height += ascent + descent + (i == 0 ? 0 : extra);
+            var (ascent, descent, capitals) = Extent(own, Fonts.Get(setting.Style.Font), setting.Size);
+            var lead = i == 0 ? 0 : (ascent + descent) * (setting.Style.Line - 1);
+            s_lines[i] = line with { Baseline = Height + lead + ascent };
+            Top = i == 0 ? ascent - capitals : Top;
+            Bottom = s_lines[i].Baseline;
+            Height += lead + ascent + descent;
             Width = Math.Max(Width, line.Width);
         }
         foreach (var color in colors)
             AddPart(letters, color, setting.Align);
+    }
+
+    /// <summary>How far a line reaches up and down from where it stands, and how high its capitals are. An empty one is as high as a plain one.</summary>
+    private static (float Ascent, float Descent, float Capitals) Extent(Span<Letter> line, FontFace plain, float size)
+    {
+        if (line.Length == 0)
+            return (plain.Ascent * size, plain.Descent * size, plain.Capitals * size);
+        float ascent = 0, descent = 0, capitals = 0;
+        foreach (var letter in line)
+        {
+            ascent = Math.Max(ascent, letter.Face.Ascent * letter.Size);
+            descent = Math.Max(descent, letter.Face.Descent * letter.Size);
+            capitals = Math.Max(capitals, letter.Face.Capitals * letter.Size);
+        }
+        return (ascent, descent, capitals);
     }
 
     private void AddPart(Span<Letter> letters, SKColor? color, TextAlign align)

@@ -1,9 +1,11 @@
+using System.Runtime.CompilerServices;
+
 namespace Bandwagon.Engine;
 
 /// <summary>Draws a laid-out text in its style: drop, outlines from outside to inside, then the letters.</summary>
 internal static class TextPainter
 {
-    private static readonly Dictionary<TextStyle, Look> s_looks = new(ReferenceEqualityComparer.Instance);
+    private static readonly ConditionalWeakTable<TextStyle, Look> s_looks = [];
     private static readonly SKPaint s_fill = new() { IsAntialias = true };
     private static readonly SKPaint s_line = new() { IsAntialias = true, IsStroke = true, StrokeJoin = SKStrokeJoin.Round };
 
@@ -27,7 +29,7 @@ internal static class TextPainter
         foreach (var (color, blob) in layout.Parts)
         {
             var fill = color ?? (own ? look.Upper : tint.WithAlpha(255));
-            using var gradient = color is null && own && look.Upper != look.Lower ? Brush.Gradient(look.Upper, look.Lower, 0, layout.Height) : null;
+            using var gradient = color is null && own && look.Upper != look.Lower ? Brush.Gradient(look.Upper, look.Lower, layout.Top, layout.Bottom) : null;
             s_fill.Shader = gradient;
             s_fill.Color = fill.WithAlpha((byte)(fill.Alpha * alpha));
             canvas.DrawText(blob, 0, 0, s_fill);
@@ -44,14 +46,14 @@ internal static class TextPainter
             canvas.DrawText(blob, 0, drop, s_line);
     }
 
-    private static Look LookOf(TextStyle style)
+    private static Look LookOf(TextStyle style) => s_looks.GetValue(style, Read);
+
+    private static Look Read(TextStyle style)
     {
-        if (s_looks.TryGetValue(style, out var look))
-            return look;
         var fill = style.Color.Split(' ');
         var outlines = style.Outline.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(o => ReadOutline(o, style.Palette)).ToArray();
         var drop = style.DropColor != "" ? Theme.Tone(style.DropColor, style.Palette) : outlines.Length > 0 ? outlines[0].Color : SKColors.Black.WithAlpha(80);
-        return s_looks[style] = new Look(Theme.Tone(fill[0], style.Palette), Theme.Tone(fill[^1], style.Palette), outlines, drop);
+        return new Look(Theme.Tone(fill[0], style.Palette), Theme.Tone(fill[^1], style.Palette), outlines, drop);
     }
 
     private static (SKColor Color, float Width) ReadOutline(string text, string palette)

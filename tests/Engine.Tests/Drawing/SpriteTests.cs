@@ -1,0 +1,105 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class SpriteTests : Canvas
+{
+    [Theory]
+    [InlineData("nowhere", null, null)]
+    [InlineData("drawing", "sprites/drawing.svg", "<svg")]
+    [InlineData("photo", "sprites/photo.png", "no picture")]
+    [InlineData("badge", "sprites/table.txt", "badge NoSuchGlyph green square")]
+    public void A_missing_or_broken_one_is_named_once_and_seen(string name, string? file, string? text)
+    {
+        if (file is not null)
+            Assets.Write(file, text!);
+        Theme.Reload();
+        var image = Show(name);
+        Assert.False(Ink(Draw(image, new Vector2(50, 50))).IsEmpty);
+        Assert.False(Ink(Draw(image, new Vector2(80, 80))).IsEmpty);
+        Assert.Single(Errors, e => e.Contains($"\"{name}\""));
+    }
+
+    [Fact]
+    public void A_bad_line_in_a_table_costs_only_itself()
+    {
+        Assets.Write("sprites/table.txt", "# name glyph colours frame\nbad line\n\nstar  Star  green  round\n");
+        Theme.Reload();
+        Assert.True(Sprites.Exists("star"));
+        Assert.False(Sprites.Exists("bad"));
+        Assert.Contains("line 2", Assert.Single(Errors));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.5f)]
+    public void A_stretched_shape_keeps_its_ends(float scale)
+    {
+        var narrow = Draw(Show("button-green"), new Vector2(60, 40), scale: scale);
+        var wide = Draw(Show("button-green"), new Vector2(500, 40), scale: scale);
+        for (var y = 0; y < narrow.Height; y++)
+        {
+            for (var x = 0; x < narrow.Width / 2; x++)
+            {
+                Assert.Equal(narrow.GetPixel(x, y), wide.GetPixel(x, y));
+                Assert.Equal(narrow.GetPixel(narrow.Width - 1 - x, y), wide.GetPixel(wide.Width - 1 - x, y));
+            }
+            for (var x = narrow.Width / 2; x < wide.Width - (narrow.Width / 2); x++)
+                Assert.Equal(narrow.GetPixel(narrow.Width / 2, y), wide.GetPixel(x, y));
+        }
+    }
+
+    [Fact]
+    public void A_pressed_button_sinks_onto_its_lip()
+    {
+        var button = Show("button-green");
+        var free = Draw(button, new Vector2(60, 40));
+        button.Pressed = 1;
+        var pressed = Draw(button, new Vector2(60, 40));
+        Assert.Equal(free.GetPixel(30, 20), pressed.GetPixel(30, 25));
+        Assert.Equal(Theme.Color("green-lip"), free.GetPixel(30, 38));
+        Assert.Equal(free.GetPixel(30, 33), pressed.GetPixel(30, 38));
+    }
+
+    [Theory]
+    [InlineData("badge", FillFrom.Left, 0.5f, 0, 0, 20, 40)]
+    [InlineData("badge", FillFrom.Bottom, 0.25f, 0, 30, 40, 40)]
+    [InlineData("badge", FillFrom.Clock, 0.25f, 20, 0, 40, 20)]
+    [InlineData("badge", FillFrom.Left, 0, 0, 0, 0, 0)]
+    [InlineData("button-green", FillFrom.Left, 0.5f, 0, 0, 100, 40)]
+    [InlineData("button-green", FillFrom.Left, 0.01f, 0, 0, 40, 40)] // Its ends stay round.
+    public void An_image_is_filled_in_part(string sprite, FillFrom from, float share, int left, int top, int right, int bottom)
+    {
+        Assets.Write("sprites/table.txt", "badge Star green square");
+        Theme.Reload();
+        var image = Show(sprite);
+        (image.FillFrom, image.Fill) = (from, share);
+        Assert.Equal(new SKRectI(left, top, right, bottom), Ink(Draw(image, new Vector2(sprite == "badge" ? 40 : 200, 40))));
+    }
+
+    [Fact]
+    public void Finished_pictures_take_no_more_than_allowed()
+    {
+        var before = Sprites.MaxCachedBytes;
+        try
+        {
+            Sprites.MaxCachedBytes = 200_000;
+            for (var height = 20; height < 120; height++)
+                Draw(Show("button-green"), new Vector2(200, height));
+            Assert.InRange(Sprites.CachedBytes, 1, 200_000);
+        }
+        finally
+        {
+            Sprites.MaxCachedBytes = before;
+        }
+    }
+
+    private static Image Show(string sprite)
+    {
+        var image = Box("image", null, 0, 0, 100, 100).AddComponent<Image>();
+        image.Sprite = sprite;
+        return image;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class TextTests : Canvas
+{
+    private static readonly Vector2 s_endless = new(float.PositiveInfinity);
+
+    [Theory]
+    [InlineData("one two three", "one two", 2)]
+    [InlineData("one two three", "one two three", 1)]
+    [InlineData("one two  ", "one two", 1)] // Blanks at the end need no room.
+    [InlineData("mmmmmm", "mmm", 2)] // A word longer than a line breaks anywhere.
+    [InlineData("well-known", "well-kn", 2)]
+    [InlineData("one\n\ntwo", "one two", 3)]
+    [InlineData("漢字漢字", "漢字", 2)]
+    public void Lines_break_where_the_room_ends(string value, string asWideAs, int lines)
+    {
+        var room = Say(asWideAs).Measure(s_endless).X;
+        var text = Say(value);
+        text.Wrap = true;
+        var size = text.Measure(new Vector2(room, 1000));
+        Assert.Equal(lines, MathF.Round(size.Y / Say("x").Measure(s_endless).Y));
+        Assert.InRange(size.X, 1, room);
+    }
+
+    [Theory]
+    [InlineData("<b>Hi</b>", "Hi", "heavy")]
+    [InlineData("<size=30>Hi</size>", "Hi", "body", 30)]
+    [InlineData("<size='30'><b>Hi</b></size>", "Hi", "heavy", 30)]
+    [InlineData("<color=#FF0000>Hi</color>", "Hi", "body", 0, "#FF0000")]
+    [InlineData("<color='#FF000080'>Hi</color>", "Hi", "body", 0, "#FF000080")]
+    [InlineData("$Greeting", "Hello", "body")]
+    public void Tags_and_keys_stand_for_looks_and_texts(string value, string plain, string style, float size = 0, string color = "#FFFFFF")
+    {
+        Text.Translate = key => key == "Greeting" ? "Hello" : "?";
+        var expected = Say(plain);
+        (expected.Style, expected.FontSize, expected.Color) = (style, size, Theme.Color(color));
+        Assert.Equal(Picture(expected).Bytes, Picture(Say(value)).Bytes);
+    }
+
+    [Theory]
+    [InlineData("$1.284M", false)] // Money is no key,
+    [InlineData("1 < 2, 3 > 2", false)] // and not all that has brackets is a tag.
+    [InlineData("<i>Hi</i> </b>", false)]
+    [InlineData("<b>Hi</b>", true)]
+    [InlineData("$Greeting", true)]
+    public void Everything_else_is_shown_as_it_stands(string value, bool literal)
+    {
+        Text.Translate = _ => "?";
+        var text = Say(value);
+        text.Literal = literal;
+        var letters = value.Sum(c => Say(c == ' ' ? "n n" : c.ToString()).Measure(s_endless).X - (c == ' ' ? Say("nn").Measure(s_endless).X : 0));
+        Assert.InRange(text.Measure(s_endless).X, letters - value.Length, letters);
+    }
+
+    [Theory]
+    [InlineData("$1.284M")]
+    [InlineData("WAVE <size=40>T</size>o\nJoy")]
+    [InlineData("שלום עולם")]
+    [InlineData("cafe\u0301")]
+    public void It_paints_what_it_measures(string value)
+    {
+        var text = Say(value);
+        var size = text.Measure(s_endless);
+        var ink = Ink(Draw(text, size, around: 30));
+        Assert.InRange(ink.Left, 29, 34);
+        Assert.InRange(ink.Right, 30 + size.X - 4, 31 + size.X);
+        Assert.InRange(ink.Top, 29, 30 + (size.Y / 2));
+        Assert.InRange(ink.Bottom, 30 + (size.Y / 2), 31 + size.Y);
+    }
+
+    [Theory]
+    [InlineData("Short", false)]
+    [InlineData("Rather long for this box", false)]
+    [InlineData("So long that even the smallest letters can't bring all of it into this box", false)]
+    [InlineData("Several words that find room in some lines", true)]
+    [InlineData("So many words that even in the smallest letters and in some lines they can't all find room in so small a box as this one is", true)]
+    public void Shrunk_texts_stay_in_their_box(string value, bool wrap)
+    {
+        var text = Say(value);
+        (text.Shrink, text.Wrap) = (9, wrap);
+        var ink = Ink(Draw(text, new Vector2(150, 40), around: 200));
+        Assert.InRange(ink.Left, 199, 349);
+        Assert.InRange(ink.Right, 210, 351);
+        Assert.InRange(ink.Top, 199, 239);
+        Assert.InRange(ink.Bottom, 205, 241);
+    }
+
+    private static Text Say(string value)
+    {
+        var text = Box("text", null, 0, 0, 100, 100).AddComponent<Text>();
+        text.Value = value;
+        return text;
+    }
+
+    private static SKBitmap Picture(Text text) => Draw(text, new Vector2(100, 50));
+}
