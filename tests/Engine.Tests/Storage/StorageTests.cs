@@ -56,8 +56,8 @@ public sealed class StorageTests : IDisposable
         }
 
         var minutes = Directory.GetFiles(_folder).Select(f => int.Parse(File.ReadAllText(f).Split("minute ")[1])).Order().ToArray();
-        Assert.Equal(4, minutes.Length);
-        Assert.Equal([179, 180], minutes[2..]);
+        Assert.Equal(5, minutes.Length);
+        Assert.Equal([178, 179, 180], minutes[2..]);
         Assert.InRange(minutes[1], 110, 178);
         Assert.InRange(minutes[0], 0, minutes[1] - 1);
     }
