@@ -68,5 +68,5 @@ public class AmountBench
     public Quillfen.BigInteger MultiplyByFactor() => Quillfen.BigInteger.Multiply(amount, 1.07f);
 
     [Benchmark, BenchmarkCategory("Of the game alone")]
-    public string Abbreviate() => Quillfen.BigIntegerUtil.Abbreviate(amount, 3, true);
+    public string Abbreviate() => Quillfen.BigIntegerUtil.AbbreviateStandardNotation(amount, 4, true);
 }

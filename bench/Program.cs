@@ -1,3 +1,4 @@
+using Perfolizer.Horology;
 using BenchmarkDotNet.Columns;
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Diagnosers;
@@ -9,7 +10,7 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 // dotnet run -c Release --project bench -- --filter '*'          everything
 // dotnet run -c Release --project bench -- --filter '*Amount*'   one class
 var config = new ManualConfig()
-    .AddJob(Job.ShortRun.WithToolchain(new InProcessEmitToolchain(new())))
+    .AddJob(Job.ShortRun.WithIterationTime(TimeInterval.FromMilliseconds(100)).WithToolchain(new InProcessEmitToolchain(new())))
     .AddDiagnoser(MemoryDiagnoser.Default)
     .AddLogicalGroupRules(BenchmarkLogicalGroupRule.ByCategory, BenchmarkLogicalGroupRule.ByParams)
     .AddColumnProvider(DefaultColumnProviders.Instance)

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Bandwagon.Engine;
 
 namespace Quillfen;
 
@@ -25,11 +24,9 @@ public static class BigIntegerUtil
 
     static readonly int LongestWithSuffix = STANDARD_NOTATION_REQUIRED_LENGTH + Suffixes.Length * 3 - 1;
 
-    /// <summary>Whether the player chose scientific notation. <c>UserGameSettingsManager</c> puts its setting here.</summary>
-    public static Func<bool> PrefersScientificNotation { get; set; } = () => false;
-
+    /// <summary>The amount in the notation that the player chose.</summary>
     public static string Abbreviate(BigInteger? number, int placesAfterDecimal, bool trimTrailingZeros) =>
-        PrefersScientificNotation()
+        UserGameSettingsManager.instance.scientificNotation
             ? AbbreviateScientificNotation(number, placesAfterDecimal, trimTrailingZeros)
             : AbbreviateStandardNotation(number, placesAfterDecimal + 1, trimTrailingZeros);
 

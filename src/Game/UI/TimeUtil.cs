@@ -1,11 +1,10 @@
+using System.Globalization;
+
 namespace Quillfen;
 
 /// <summary>Unix seconds and durations, and the texts that show them.</summary>
 public static class TimeUtil
 {
-    /// <summary>Gives the text of a localization key. <c>LocalizationManager</c> puts itself here.</summary>
-    public static Func<string, string> GetText { get; set; } = key => "<" + key + ">";
-
     public static DateTime GetUnixDateTime() => new(1970, 1, 1);
 
     /// <summary>Seconds since 1970 on the date's own clock, so the date should be UTC.</summary>
@@ -19,8 +18,10 @@ public static class TimeUtil
     /// <summary>Date and time as the player's own machine writes them.</summary>
     public static string GetLocalizedDateTime(int eventTime)
     {
+        // The current culture is the same everywhere, for numbers; that of the user interface is still the player's.
+        CultureInfo culture = CultureInfo.CurrentUICulture;
         DateTime local = GetLocalDateTime(eventTime);
-        return local.ToString("d") + " " + local.ToString("t");
+        return local.ToString("d", culture) + " " + local.ToString("t", culture);
     }
 
     /// <summary>
@@ -43,7 +44,7 @@ public static class TimeUtil
             bool room = numSignificantUnits < 1 || parts.Count < numSignificantUnits;
             bool nothingElse = parts.Count == 0 && key == units[^1].Key;
             if (room && (amount >= 1 || nothingElse))
-                parts.Add(amount + GetText(key));
+                parts.Add(amount + LocalizationManager.instance.GetText(key));
         }
         return string.Join(' ', parts).Trim();
     }

@@ -1,4 +1,3 @@
-using Bandwagon.Engine;
 using Xunit;
 
 namespace Quillfen.Tests;
@@ -26,14 +25,13 @@ public class ReflectionUtilTests
         Assert.Equal(after, ReflectionUtil.GetFieldOrPropertyValue(voter, member));
     }
 
-    [Theory]
-    [InlineData("height", false, 1)]
-    [InlineData("weight", true, 0)]
-    public void Warns_of_a_missing_member_unless_told_not_to(string member, bool suppress, int warnings)
+    [Fact]
+    public void Warns_of_a_missing_member_unless_told_not_to()
     {
-        ReflectionUtil.GetFieldOrPropertyValue(new Voter(), member, suppress);
-        string warning = "Voter Type does not have a Field or Property named \"" + member + "\"";
-        Assert.Equal(warnings, Log.Entries.Count(entry => entry.Kind == LogKind.Warning && entry.Message == warning));
+        using var log = new LogCapture();
+        ReflectionUtil.GetFieldOrPropertyValue(new Voter(), "height", suppressDebug: true);
+        ReflectionUtil.GetFieldOrPropertyValue(new Voter(), "height");
+        Assert.Equal(["Warning: Voter Type does not have a Field or Property named \"height\""], log.Lines);
     }
 
     [Fact]

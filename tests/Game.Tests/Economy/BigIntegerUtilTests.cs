@@ -32,19 +32,12 @@ public class BigIntegerUtilTests
     [Fact]
     public void Follows_the_players_choice_of_notation()
     {
-        Func<bool> before = BigIntegerUtil.PrefersScientificNotation;
-        try
-        {
-            BigIntegerUtil.PrefersScientificNotation = () => false;
-            Assert.Equal("123.4M", BigIntegerUtil.Abbreviate(123456789, 3, true));
-            BigIntegerUtil.PrefersScientificNotation = () => true;
-            Assert.Equal("1.234e8", BigIntegerUtil.Abbreviate(123456789, 3, true));
-            Assert.Equal("0", BigIntegerUtil.Abbreviate(null, 3, true));
-        }
-        finally
-        {
-            BigIntegerUtil.PrefersScientificNotation = before;
-        }
+        using var world = new World();
+        UserManager.instance.SetUser(new UserModel { gameSettings = new() });
+        Assert.Equal("123.4M", BigIntegerUtil.Abbreviate(123456789, 3, true));
+        UserGameSettingsManager.instance.scientificNotation = true;
+        Assert.Equal("1.234e8", BigIntegerUtil.Abbreviate(123456789, 3, true));
+        Assert.Equal("0", BigIntegerUtil.Abbreviate(null, 3, true));
     }
 
     [Theory]
@@ -59,7 +52,8 @@ public class BigIntegerUtilTests
     [Fact]
     public void A_share_of_nothing_is_zero_and_logged()
     {
+        using var log = new LogCapture();
         Assert.Equal(0f, BigIntegerUtil.CalculatePercent(5, 0, 2));
-        Assert.Contains(Log.Entries, entry => entry is { Kind: LogKind.Error, Message: "dividing BigInteger by zero, not cool." });
+        Assert.Equal(["Error: dividing BigInteger by zero, not cool."], log.Lines);
     }
 }

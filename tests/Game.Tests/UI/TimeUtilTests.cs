@@ -1,3 +1,4 @@
+using System.Globalization;
 using Bandwagon.Engine;
 using Xunit;
 
@@ -27,19 +28,17 @@ public class TimeUtilTests
     public void Shortens_durations_to_one_unit(int seconds, string expected) =>
         Assert.Equal(expected, WithUnits(() => TimeUtil.FormatTimeAbbrevated(seconds)));
 
-    // "FormatTimeRemaining_D" reads "D" and so on.
     static string WithUnits(Func<string> format)
     {
-        Func<string, string> before = TimeUtil.GetText;
-        TimeUtil.GetText = key => key.Replace("FormatTimeRemaining_", "");
-        try
-        {
-            return format();
-        }
-        finally
-        {
-            TimeUtil.GetText = before;
-        }
+        using var world = new World();
+        LocalizationManager.instance.LoadCSV("""
+            KEY,English
+            FormatTimeRemaining_D,D
+            FormatTimeRemaining_H,H
+            FormatTimeRemaining_M,M
+            FormatTimeRemaining_S,S
+            """);
+        return format();
     }
 
     [Theory]
@@ -55,5 +54,22 @@ public class TimeUtilTests
         Assert.Equal(0, TimeUtil.ToUnixTimestamp(TimeUtil.GetUnixDateTime()));
         Assert.Equal(DateTimeOffset.FromUnixTimeSeconds(1_750_000_000).LocalDateTime, TimeUtil.GetLocalDateTime(1_750_000_000));
         Assert.Equal(TimeUtil.ToUnixTimestamp(GameTime.UtcNow), TimeUtil.GetDeviceTime());
+    }
+
+    [Fact]
+    public void Dates_follow_the_players_language_though_numbers_do_not()
+    {
+        (CultureInfo current, CultureInfo player) = (CultureInfo.CurrentCulture, CultureInfo.CurrentUICulture);
+        try
+        {
+            CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+            CultureInfo.CurrentUICulture = new CultureInfo("de-DE");
+            int moment = TimeUtil.ToUnixTimestamp(new DateTime(2027, 3, 14, 15, 9, 0, DateTimeKind.Local).ToUniversalTime());
+            Assert.Equal("14.03.2027 15:09", TimeUtil.GetLocalizedDateTime(moment));
+        }
+        finally
+        {
+            (CultureInfo.CurrentCulture, CultureInfo.CurrentUICulture) = (current, player);
+        }
     }
 }
