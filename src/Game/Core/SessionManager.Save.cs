@@ -234,6 +234,6 @@ public sealed partial class SessionManager
         if (!hasUser || !file.WasDamaged && file.RestoredFrom == null)
             return;
         loadNotice = file.RestoredFrom == null ? "SaveLost" : "SaveRestored";
-        loadNoticeReplacements = new() { ["time"] = file.RestoredFrom?.ToLocalTime().ToString("g", System.Globalization.CultureInfo.CurrentCulture) ?? "" };
+        loadNoticeReplacements = new() { ["time"] = file.RestoredFrom?.ToLocalTime().ToString("g", System.Globalization.CultureInfo.CurrentUICulture) ?? "" };
     }
 }
