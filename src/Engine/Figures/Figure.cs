@@ -6,9 +6,6 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed class Figure : Graphic
 {
-    /// <summary>Breathing moves parts by a fraction of a pixel: more frames would cost time and show nothing.</summary>
-    private const float IdleFrame = 1f / 20;
-
     private readonly List<Follower> _followers = [];
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
@@ -98,12 +95,12 @@ public sealed class Figure : Graphic
         }
     }
 
-    /// <summary>Bounces and raised hands go beyond the view; what lies below it is cut.</summary>
+    /// <summary>Bounces and raised hands go beyond the whole view; what lies below it is cut, and a named one all around.</summary>
     private SKRect ReachOfView
     {
         get
         {
-            var beyond = _view.Height * 0.14f;
+            var beyond = _viewName == "" ? _view.Height * 0.14f : 0;
             return new SKRect(_view.Left - beyond, _view.Top - beyond, _view.Right + beyond, _view.Bottom);
         }
     }
@@ -183,7 +180,7 @@ public sealed class Figure : Graphic
         if (_player is null)
             return;
         _waited += GameTime.RealDelta;
-        if (_player.IsIdle && _waited < IdleFrame - 0.001f)
+        if (_player.IsIdle && !Cadence.IsDue(_player.Frames))
             return;
         if (_player.IsIdle && Habits.Length > 0 && _life!.HasHabit(_waited))
             Play(Habits[Random.Shared.Next(Habits.Length)]);

@@ -77,8 +77,8 @@ internal sealed class Look
 /// <summary>A piece of a limb: a bent tube between two shares of its way, getting thinner or wider.</summary>
 internal sealed class Tube
 {
-    private const int Steps = 14;
-    private const int CapSteps = 7;
+    private const int Steps = 24;
+    private const int CapSteps = 11;
 
     private readonly SKPaint _paint;
     private readonly float _from;

@@ -8,7 +8,7 @@ internal sealed class Move
 
     public Move(string name, MoveFile file, FigureRig rig)
     {
-        (Name, Seconds) = (name, Math.Max(file.Seconds, 0.01f));
+        (Name, Seconds, Frames) = (name, Math.Max(file.Seconds, 0.01f), file.Frames);
         foreach (var (target, text) in file.Tracks)
         {
             var dot = target.IndexOf('.');
@@ -28,6 +28,8 @@ internal sealed class Move
     public string Name { get; }
 
     public float Seconds { get; }
+
+    public int Frames { get; }
 
     public void Apply(float time, Pose pose)
     {

@@ -17,6 +17,9 @@ internal sealed class MovePlayer(FigureRig rig)
     /// <summary>The move that is playing; "" before the first.</summary>
     public string Playing => _turn.Move is null ? "" : _turn.Move.Name;
 
+    /// <summary>Pictures a second that the playing loop needs.</summary>
+    public int Frames => _turn.Move?.Frames ?? 15;
+
     /// <summary>No one-shot is playing or waiting, and nothing is blending.</summary>
     public bool IsIdle => (_turn.Move is null || _turn.Loop) && _queue.Count == 0 && _sinceStart >= BlendSeconds;
 

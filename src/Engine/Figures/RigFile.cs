@@ -105,5 +105,8 @@ internal sealed class MoveFile
 {
     public float Seconds { get; set; } = 1;
 
+    /// <summary>Pictures a second while it loops: 15 are enough for breathing, which moves parts by a fraction of a pixel.</summary>
+    public int Frames { get; set; } = 20;
+
     public Dictionary<string, string> Tracks { get; set; } = [];
 }

@@ -17,6 +17,9 @@ internal sealed class EffectFile
 
     public bool Loop { get; set; }
 
+    /// <summary>Pictures a second; slow effects need fewer.</summary>
+    public int Frames { get; set; } = 60;
+
     public EmitterFile[] Emitters { get; set; } = [];
 
     public static IEnumerable<string> Names =>

@@ -10,8 +10,12 @@ public sealed class ParticleSystem : Graphic
     private string _effect = "";
     private float[] _owed = [];
     private float _time;
+    private float _waited;
     private Vector2 _origin;
     private SKRect _reach;
+
+    /// <summary>Names of all effects that there are.</summary>
+    public static IEnumerable<string> EffectNames => EffectFile.Names;
 
     /// <summary>Name of a file in assets/particles.</summary>
     public string Effect
@@ -113,7 +117,11 @@ public sealed class ParticleSystem : Graphic
             return;
         if (Object.Width == 0)
             Object.LayoutNow();
-        var seconds = Math.Min(GameTime.RealDelta, 0.1f);
+        _waited += GameTime.RealDelta;
+        if (_file.Frames < 60 && !Cadence.IsDue(_file.Frames))
+            return;
+        var seconds = Math.Min(_waited, 0.1f);
+        _waited = 0;
         if (IsEmitting)
             Emit(seconds);
         Move(seconds);

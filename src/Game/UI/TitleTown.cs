@@ -7,13 +7,17 @@ namespace Quillfen;
 public sealed class TitleTown : Graphic
 {
     private const float RoadHeight = 62;
-    private const float FrameSeconds = 1f / 30;
+    private const int FramesPerSecond = 30;
+    private const float RayDegreesPerSecond = 2.5f;
 
     private static readonly Row s_far = new(58, 96, 250, 9, new SKColor(0x2A, 0x55, 0xC8), new SKColor(0x4A, 0x76, 0xE6));
     private static readonly Row s_near = new(84, 60, 190, 22, new SKColor(0x1B, 0x3C, 0x9A), new SKColor(0xFF, 0xD7, 0x6A));
 
     private float _time;
     private float _waited;
+
+    /// <summary>The sun's rays behind it, which turn slowly.</summary>
+    public Rays? Sunrays { get; set; }
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
@@ -32,8 +36,10 @@ public sealed class TitleTown : Graphic
     protected override void Update()
     {
         _waited += GameTime.RealDelta;
-        if (_waited < FrameSeconds - 0.001f)
+        if (!Cadence.IsDue(FramesPerSecond))
             return;
+        if (Sunrays != null)
+            Sunrays.Angle += RayDegreesPerSecond * _waited;
         _time += _waited;
         _waited = 0;
         Redraw();
@@ -50,7 +56,7 @@ public sealed class TitleTown : Graphic
             var chance = Math.Abs(HashCode(i, row.Speed));
             var left = (i * row.Width) - passed;
             var height = row.Least + (chance % 1000 / 1000f * (row.Most - row.Least));
-            if (chance % 7 == 3 && row == s_near)
+            if (row == s_near && ((i % 9) + 9) % 9 == 4)
             {
                 DrawTownHall(canvas, left, ground, row.Width, wall);
                 continue;

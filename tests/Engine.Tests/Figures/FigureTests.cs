@@ -1,0 +1,147 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class FigureTests : Stage, IDisposable
+{
+    private const string Robot = """
+        {
+          "views": { "": [-50, -50, 100, 100] },
+          "colors": { "coat": "#2F5FDE" },
+          "bones": ["body - 0 50", "head body 0 0", "hand body 30 0"],
+          "parts": ["coat body", "hat head", "arm body>hand", "hand hand local"],
+          "drawings": {
+            "coat/plain": ["coat|coat-- R -20 -10 40 60 4"], "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"],
+            "hand/open": ["#FFF O 0 0 6 6"], "hand/fist": ["#000 O 0 0 6 6"]
+          },
+          "limbs": { "arm/long": ["coat- 0 1 8 6"] },
+          "crowd": "hat=cap,crown,none coat:#111111,#444444,#777777,#AAAAAA,#DDDDDD",
+          "skins": { "Original": "coat=plain hat=cap arm=long hand=open", "king": "hat=crown" },
+          "moves": {
+            "idle": { "seconds": 2, "tracks": { "hand.y": "0 0, 1 4, 2 0" } },
+            "raise": { "seconds": 0.5, "tracks": { "hand.y": "0 =-40", "hand.angle": "0 90", "hand": "0 fist" } },
+            "nod": { "seconds": 0.5, "tracks": { "head.y": "0 0, .25 8, .5 0" } },
+            "stand": { "seconds": 1, "tracks": { "hand.y": "0 0" } }
+          }
+        }
+        """;
+
+    private readonly AssetFolder _assets = new();
+
+    public FigureTests() => _assets.Write("figures/robot.json", Robot);
+
+    [Fact]
+    public void One_shots_follow_each_other_report_their_end_and_lead_back_to_the_loop()
+    {
+        var figure = Make();
+        var heard = new List<string>();
+        figure.Play("raise", done: () => heard.Add("raise"));
+        figure.Queue("nod", done: () => heard.Add("nod"));
+        Seconds(0.4);
+        Assert.Equal("raise", figure.Playing);
+        Assert.Empty(heard);
+        Seconds(0.3);
+        Assert.Equal("nod", figure.Playing);
+        Seconds(0.5);
+        Assert.Equal("idle", figure.Playing);
+        Assert.Equal(["raise", "nod"], heard);
+
+        figure.Play("raise", done: () => heard.Add("replaced"));
+        figure.Play("stand", loop: true);
+        figure.Play("dance");
+        Seconds(2);
+        Assert.Equal("stand", figure.Playing);
+        Assert.Equal(2, heard.Count);
+    }
+
+    [Theory]
+    [InlineData("Original", "nobody knows this one", true)]
+    [InlineData("Original", "king", false)]
+    [InlineData("@ann", "@ann", true)]
+    [InlineData("@ann", "@bob", false)]
+    public void Skins_that_should_look_alike_do(string one, string other, bool alike)
+    {
+        uint[] Look(string skin)
+        {
+            using var world = new World();
+            Make(skin);
+            world.Advance(0);
+            return Pictures.Of(world);
+        }
+
+        Assert.Equal(alike, Look(one).AsSpan().SequenceEqual(Look(other)));
+    }
+
+    [Theory]
+    [InlineData(false, 80, 90, 1)]
+    [InlineData(true, 20, -90, -1)]
+    public void What_is_attached_goes_turns_and_flips_with_its_bone_and_keeps_its_size(bool mirrored, float x, float degrees, float flip)
+    {
+        var figure = Make();
+        figure.Mirrored = mirrored;
+        var ring = new SceneObject("ring") { Size = new Vector2(10, 10), Scale = new Vector2(2, 2) };
+        figure.Attach("hand", ring);
+        figure.Play("raise", loop: true);
+        Seconds(1);
+        var place = ring.StageMatrix.MapPoint(5, 5);
+        Assert.Equal(x, place.X, 1f);
+        Assert.Equal(10, place.Y, 1f);
+        Assert.Equal(degrees, ring.Rotation, 0.1f);
+        Assert.Equal(new Vector2(2 * flip, 2), ring.Scale);
+    }
+
+    [Fact]
+    public void An_idle_figure_paints_seldom_and_only_around_itself_and_leaves_no_traces()
+    {
+        World.StageSize = new Vector2(400, 400);
+        var figure = Make();
+        using var kept = Pictures.Surface(World);
+        var renderer = new StageRenderer();
+        var painted = 0;
+        for (var frame = 0; frame < 90; frame++)
+        {
+            if (frame == 60)
+                figure.Play("raise");
+            Frames();
+            if (renderer.Draw(World, kept.Canvas, 400, 400) && frame is > 0 and < 60)
+            {
+                painted++;
+                Assert.InRange(renderer.PaintedShare, 0.001f, 0.2f);
+            }
+            figure.Object.Position += new Vector2(frame > 70 ? 1.3f : 0, 0);
+        }
+        Assert.InRange(painted, 5, 30);
+        Frames();
+        renderer.Draw(World, kept.Canvas, 400, 400);
+        Assert.Equal(Pictures.Of(World), Pictures.Pixels(kept));
+    }
+
+    [Fact]
+    public void Colours_that_change_from_top_to_bottom_leave_no_gaps_when_turned()
+    {
+        var drawing = new VectorDrawing(["#FFFFFF|#404040 R -40 -40 80 80 0"], new Palette());
+        using var surface = SKSurface.Create(new SKImageInfo(100, 100));
+        surface.Canvas.Translate(50, 50);
+        surface.Canvas.RotateDegrees(7);
+        drawing.Draw(surface.Canvas);
+        var pixels = Pictures.Pixels(surface);
+        for (var y = 20; y < 80; y++)
+            Assert.All(pixels[((y * 100) + 20)..((y * 100) + 80)], p => Assert.Equal(255u, p >> 24));
+        Assert.True((pixels[(15 * 100) + 50] & 255) > (pixels[(85 * 100) + 50] & 255) + 120);
+    }
+
+    public new void Dispose()
+    {
+        base.Dispose();
+        _assets.Dispose();
+    }
+
+    private static Figure Make(string skin = "Original") =>
+        Box("robot", null, 0, 0, 100, 100).AddComponent<Figure>(f =>
+        {
+            f.Rig = "robot";
+            f.Skin = skin;
+        });
+}
