@@ -35,9 +35,8 @@ public static class Program
             Console.Error.WriteLine($"Bandwagon is already running with the saves in {DataFolder.Root}. Close it first, or play with others: --data DIR");
             return 3;
         }
-        using var world = new World();
-        Scenes.Register(world);
-        world.LoadScene(options.Scene);
+        if (options.Mute)
+            Desktop.Mute();
         using var window = new GameWindow(new WindowSettings
         {
             Title = "Bandwagon",
@@ -48,6 +47,9 @@ public static class Program
             ShowsSpeed = options.Fps,
             Icon = WindowIcon.Draw,
         });
+        using var world = new World();
+        Scenes.Register(world);
+        world.LoadScene(options.Scene);
         window.Run();
         return 0;
     }

@@ -41,6 +41,7 @@ public sealed class TestGame : IDisposable
     public void Advance(double seconds)
     {
         m_now = m_now.AddSeconds(seconds);
+        SafeFile.FlushAll(); // the disk has as much time as it needs, however fast the clock runs
         world.Advance(seconds);
     }
 
@@ -68,6 +69,7 @@ public sealed class TestGame : IDisposable
         SafeFile.FlushAll();
         world.Dispose();
         GameTime.UtcSource = () => DateTime.UtcNow;
+        GameTime.ReadUtc();
         Directory.Delete(m_folder, true);
     }
 

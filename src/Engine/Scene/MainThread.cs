@@ -13,6 +13,10 @@ public static class MainThread
     private static ConcurrentQueue<Action> s_posted = new();
     private static List<Action> s_gap = [];
     private static int s_thread;
+    private static int s_working;
+
+    /// <summary>Some worker hasn't handed back its result yet. What plays faster than real time waits for them.</summary>
+    public static bool IsWorking => Volatile.Read(ref s_working) > 0;
 
     /// <summary>Whether the caller runs on the thread that made the world.</summary>
     public static bool IsCurrent => Environment.CurrentManagedThreadId == s_thread;
@@ -24,6 +28,7 @@ public static class MainThread
     public static void RunWorker<T>(Func<T> work, Action<T> done)
     {
         var posted = s_posted;
+        Interlocked.Increment(ref s_working);
         Task.Run(async () =>
         {
             await s_workers.WaitAsync();
@@ -39,6 +44,7 @@ public static class MainThread
             finally
             {
                 s_workers.Release();
+                Interlocked.Decrement(ref s_working);
             }
         });
     }

@@ -141,13 +141,12 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     {
         lock (_disk)
         {
-            var beside = FullPath + ".new";
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(FullPath)!);
                 if (!_checked)
                     FindGood();
-                using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+                using (var file = new FileStream(Beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
                 {
                     file.Write(s_mark);
                     file.Write(Encoding.ASCII.GetBytes(Convert.ToHexStringLower(SHA256.HashData(data)) + "\n"));
@@ -155,7 +154,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
                     file.Flush(flushToDisk: true);
                 }
                 KeepCopies();
-                File.Move(beside, FullPath, overwrite: true);
+                File.Move(Beside, FullPath, overwrite: true);
                 if (_failing)
                     Log.Info($"{FullPath} is written again.");
                 _failing = false;
@@ -166,17 +165,17 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
                 if (!_failing)
                     Log.Error($"{FullPath} can't be written, its last content stands: {e.Message}");
                 _failing = true;
-                DropHalfWritten(beside);
+                DropHalfWritten();
                 return false;
             }
         }
     }
 
-    private static void DropHalfWritten(string beside)
+    private void DropHalfWritten()
     {
         try
         {
-            File.Delete(beside);
+            File.Delete(Beside);
         }
         catch (Exception e) when (IsDiskTrouble(e))
         {
@@ -185,6 +184,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     }
 
     private IEnumerable<string> Copies() => Enumerable.Range(0, s_ages.Length + 1).Select(Copy);
+
+    /// <summary>Where new content is written before it takes the file's place.</summary>
+    private string Beside => FullPath + ".new";
 
     private string Copy(int number) => number == 0 ? FullPath : $"{FullPath}.{number}";
 
@@ -196,13 +198,16 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
             var from = Copy(older - 1);
             var to = Copy(older);
             // A clock that was set back must not stop the rotation, so the distance counts.
-            if (File.Exists(from) && (!File.Exists(to) || (DateTime.UtcNow - File.GetLastWriteTimeUtc(to)).Duration() > s_ages[older - 1]))
+            if (File.Exists(from) && (!File.Exists(to) || (DateTime.UtcNow - File.GetLastWriteTimeUtc(to)).Duration() >= s_ages[older - 1]))
                 File.Move(from, to, overwrite: true);
         }
     }
 
     private byte[]? FindGood()
     {
+        // The program ended just before the last rename: what lies beside is complete, and the newest.
+        if (!File.Exists(FullPath) && File.Exists(Beside) && Load(Beside) is not null)
+            File.Move(Beside, FullPath);
         foreach (var file in Copies())
         {
             if (!File.Exists(file))

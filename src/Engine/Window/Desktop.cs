@@ -27,6 +27,9 @@ public static class Desktop
     /// <summary>Ends the program as closing its window does.</summary>
     public static void Close() => IsClosing = true;
 
+    /// <summary>Whatever is played until the program ends is not heard. To be called before the sound device opens.</summary>
+    public static void Mute() => SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+
     /// <summary>Opens a web page in the player's browser; false if that failed, or if it is no web address.</summary>
     public static bool OpenPage(string url)
     {

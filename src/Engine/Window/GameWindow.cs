@@ -47,7 +47,7 @@ public sealed unsafe class GameWindow : IDisposable
     private bool _exposed = true;
     private bool _inFrame;
 
-    /// <summary>Opens the window. Throws where there is no display.</summary>
+    /// <summary>Makes the window; it is seen once it runs. Throws where there is no display.</summary>
     public GameWindow(WindowSettings settings)
     {
         _settings = settings;
@@ -64,7 +64,6 @@ public sealed unsafe class GameWindow : IDisposable
         if (settings.FullScreen)
             SDL_SetWindowFullscreen(_window, true);
         SetIcon();
-        SDL_ShowWindow(_window);
         Desktop.Window = this;
         SDL_AddEventWatch(&WhileSystemHoldsLoop, 0);
         Log.Info($"Window open ({SDL_GetCurrentVideoDriver()}), drawn with {_screen.Name}.");
@@ -81,6 +80,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseOnSignal);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOnSignal);
+        SDL_ShowWindow(_window);
         _lastFrame = Now;
         while (!IsOver())
         {

@@ -24,13 +24,13 @@ internal static class WindowInput
         [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
         [SDL_Keycode.SDLK_HOME] = Key.Home,
         [SDL_Keycode.SDLK_END] = Key.End,
+        [SDL_Keycode.SDLK_LSHIFT] = Key.Shift,
+        [SDL_Keycode.SDLK_RSHIFT] = Key.Shift,
         [SDL_Keycode.SDLK_F] = Key.F,
         [SDL_Keycode.SDLK_F12] = Key.F12,
         [SDL_Keycode.SDLK_M] = Key.M,
         [SDL_Keycode.SDLK_V] = Key.V,
     };
-
-    private static readonly HashSet<Key> s_repeating = [Key.Left, Key.Right, Key.Up, Key.Down, Key.PageUp, Key.PageDown, Key.Tab];
 
     /// <summary>Posts what the event means for the stage; false if it means nothing there.</summary>
     /// <param name="input">Where it goes.</param>
@@ -59,7 +59,7 @@ internal static class WindowInput
                 input.Post(new InputEvent(InputKind.Wheel, new Vector2(e.wheel.mouse_x, e.wheel.mouse_y) * unit, Scroll: new Vector2(e.wheel.x, e.wheel.y)));
                 return true;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when s_keys.TryGetValue(e.key.key, out var key):
-                if (!e.key.repeat || s_repeating.Contains(key))
+                if (!e.key.repeat)
                     input.Post(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key));
                 return true;
             default:

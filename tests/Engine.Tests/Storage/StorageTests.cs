@@ -31,7 +31,6 @@ public sealed class StorageTests : IDisposable
     public void A_damaged_file_is_put_aside_and_the_last_good_copy_used(string what, Action<string> damage)
     {
         new SafeFile(FilePath).Write("old content");
-        Age(FilePath, TimeSpan.FromMinutes(2));
         new SafeFile(FilePath).Write("new content");
         damage(FilePath);
         var damaged = File.ReadAllBytes(FilePath);
@@ -48,7 +47,7 @@ public sealed class StorageTests : IDisposable
     public void Copies_of_different_age_are_kept()
     {
         var file = new SafeFile(FilePath);
-        for (var minute = 0; minute <= 180; minute++)
+        for (var minute = 0; minute <= 3000; minute++)
         {
             file.Write($"minute {minute}");
             foreach (var copy in Directory.GetFiles(_folder))
@@ -57,9 +56,22 @@ public sealed class StorageTests : IDisposable
 
         var minutes = Directory.GetFiles(_folder).Select(f => int.Parse(File.ReadAllText(f).Split("minute ")[1])).Order().ToArray();
         Assert.Equal(5, minutes.Length);
-        Assert.Equal([178, 179, 180], minutes[2..]);
-        Assert.InRange(minutes[1], 110, 178);
-        Assert.InRange(minutes[0], 0, minutes[1] - 1);
+        Assert.Equal([2999, 3000], minutes[3..]);
+        Assert.InRange(minutes[2], 2985, 2998);
+        Assert.InRange(minutes[1], 2920, minutes[2] - 1);
+        Assert.InRange(minutes[0], 1440, minutes[1] - 1);
+    }
+
+    [Fact]
+    public void A_program_that_ends_between_the_last_two_renames_loses_nothing()
+    {
+        new SafeFile(FilePath).Write("old content");
+        new SafeFile(FilePath).Write("new content");
+        File.Move(FilePath, FilePath + ".new");
+
+        var file = new SafeFile(FilePath);
+        Assert.Equal("new content", file.ReadText());
+        Assert.Null(file.RestoredFrom);
     }
 
     [Fact]

@@ -1,0 +1,61 @@
+using Quillfen;
+
+namespace Bandwagon.Drive;
+
+public static class Program
+{
+    private const string Usage = """
+        Plays the game without a window. Takes a command a line, from a file or from standard input.
+
+          dotnet run --project tools/Drive -- [--data DIR] [--scene NAME] [FILE]
+
+          --data DIR     keeps the saves there; without it each run begins a new game
+          --scene NAME   opens another scene than the game
+
+        Commands:
+        """;
+
+    public static int Main(string[] args)
+    {
+        string data = "", scene = Scenes.Main, file = "";
+        for (var i = 0; i < args.Length; i++)
+        {
+            if (args[i] == "--data" && i + 1 < args.Length)
+                data = args[++i];
+            else if (args[i] == "--scene" && i + 1 < args.Length)
+                scene = args[++i];
+            else if (!args[i].StartsWith('-') && file == "")
+                file = args[i];
+            else
+            {
+                Console.WriteLine($"{Usage}\n{CommandLine.Help}");
+                return args[i] == "--help" ? 0 : 2;
+            }
+        }
+        try
+        {
+            using var input = file == "" ? Console.In : new StreamReader(file);
+            using var driver = new Driver(data, scene);
+            return Run(input, new CommandLine(driver, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 2;
+        }
+    }
+
+    /// <summary>False if any line failed.</summary>
+    private static bool Run(TextReader input, CommandLine commands, bool isTyped)
+    {
+        var fine = true;
+        while (true)
+        {
+            if (isTyped)
+                Console.Write("> ");
+            if (input.ReadLine() is not { } line)
+                return fine;
+            fine &= commands.Run(line);
+        }
+    }
+}
