@@ -35,6 +35,8 @@ public sealed class TestGame : IDisposable
                 UIManager.instance.HideStartMenu();
         }
         Assert.True(GameManager.instance.initialized, "The game didn't start:\n" + string.Join('\n', Log.Entries.Select(e => e.Message)));
+        // The first frame of play pays for the time away.
+        Advance(0.01);
         return this;
     }
 

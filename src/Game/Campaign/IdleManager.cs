@@ -1,12 +1,220 @@
 namespace Quillfen;
 
+/// <summary>
+/// Pays what comes in by itself: every frame while the game runs, and for the whole time away at once when the player comes back.
+/// Bonuses that ran out meanwhile count up to their end (<see cref="OfflineActions"/>).
+/// </summary>
 public sealed class IdleManager : ManagerSingleton<IdleManager>
 {
-    public void Pause()
+    /// <summary>The longest absence that is paid: a week.</summary>
+    public const int MAX_OFFLINE_BONUS_DURATION = 604800;
+
+    /// <summary>Told what the staffers have brought in, each time they are paid.</summary>
+    public readonly Callbacks<BigInteger> onStaffersClickCallbacks = new();
+
+    bool paused;
+    bool processOfflineNextUpdate;
+    double lastIdleProcessTime;
+
+    public static class Events
     {
+        public static readonly Callbacks OnProcessOfflineExecuted = new();
     }
+
+    public bool initialized { get; private set; }
+
+    /// <summary>The shortest absence, in seconds, that ends with a welcome.</summary>
+    public int offlineDialogCooldown { get; private set; }
+
+    /// <summary>Income comes after the bonuses that end in this frame are gone.</summary>
+    public override int UpdateOrder => 10;
+
+    public Steps Initialize()
+    {
+        if (initialized)
+        {
+            Log.Warning("IdleManager is already initialized.");
+            yield break;
+        }
+        if (GameManager.GetConfig() is { } config)
+            offlineDialogCooldown = config.offlineDialogCooldown;
+        else
+            Log.Warning("Game config is not set.");
+        processOfflineNextUpdate = true;
+        lastIdleProcessTime = GameTime.RealNow;
+        initialized = true;
+        yield return Wait.Frame;
+    }
+
+    public Steps Reset()
+    {
+        initialized = paused = processOfflineNextUpdate = false;
+        yield return StartStep(Initialize());
+    }
+
+    public Steps SwitchMode() => Reset();
+
+    public void Pause() => paused = true;
 
     public void Unpause()
     {
+        paused = false;
+        processOfflineNextUpdate = true;
     }
+
+    /// <summary>Pays so many seconds of income at once.</summary>
+    public void ProcessTimeWarp(int timeWarpDuration, bool displayDialog)
+    {
+        if (timeWarpDuration < 1)
+            return;
+        var points = Pay(timeWarpDuration, ignoreSpeedMultiplier: true);
+        ResourceManager.instance.ProcessGeneratedResources(timeWarpDuration, createIfEmpty: true, forceUpdate: true);
+        if (InvestmentSpeedBoostManager.instance.IsEnabledAndUnlocked())
+            InvestmentSpeedBoostManager.instance.ApplyTimeWarp(timeWarpDuration);
+        ModifyGameTimeSavedStat(timeWarpDuration);
+        if (displayDialog)
+            Tell("time_warp", ZararOdaState.Neutral_Hatsoff, points, timeWarpDuration, null);
+    }
+
+    /// <summary>What a time warp would pay now.</summary>
+    public BigInteger CalculateTimeWarpPoints(int timeWarpDuration)
+    {
+        if (timeWarpDuration < 1)
+            return 0;
+        BigInteger points = FindStafferStat()?.CalculateStafferBonus(timeWarpDuration) ?? 0;
+        foreach (var investment in InvestmentManager.instance.investmentConfigs)
+            points += InvestmentManager.instance.GetBonusStat(investment.name)?.CalculateInvestmentBonus(timeWarpDuration, ignoreSpeedMultiplier: true) ?? 0;
+        return points;
+    }
+
+    protected override void Update()
+    {
+        if (!initialized || paused || !GameManager.IsReady())
+            return;
+        if (!processOfflineNextUpdate)
+        {
+            ProcessIdle();
+            return;
+        }
+        // Settled before anything is paid or shown, so that a failure there can't pay the same time again.
+        processOfflineNextUpdate = false;
+        lastIdleProcessTime = GameTime.RealNow;
+        if (TutorialManager.instance.IsFTUEFinished())
+        {
+            ProcessOffline();
+            SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
+        }
+        else
+        {
+            SetLastIdleTime(TimeManager.instance.serverTime);
+        }
+    }
+
+    void ProcessIdle()
+    {
+        var seconds = GameTime.RealNow - lastIdleProcessTime;
+        lastIdleProcessTime = GameTime.RealNow;
+        if (seconds > 0)
+            PayInvestments(seconds, ignoreSpeedMultiplier: false);
+        var now = TimeManager.instance.serverTime;
+        if (now > 0 && now - GetLastIdleTime(now) is > 0 and var passed)
+        {
+            SetLastIdleTime(now);
+            if (FindStafferStat() is { } staffers)
+                onStaffersClickCallbacks.Raise(staffers.ApplyStafferBonus(passed, null) ?? 0);
+            ModifyGameTimeSavedStat(passed);
+        }
+        ResourceManager.instance.ProcessGeneratedResources((float)seconds, createIfEmpty: true, forceUpdate: false);
+    }
+
+    void ProcessOffline()
+    {
+        Events.OnProcessOfflineExecuted.Raise();
+        var now = TimeManager.instance.serverTime;
+        if (now < 1)
+            return;
+        var start = GetLastIdleTime(now);
+        // The time is marked as paid before it is: better to lose an absence than to pay it again and again.
+        SetLastIdleTime(now);
+        var elapsed = now - start;
+        if (elapsed < 1)
+            return;
+        var end = start + Math.Min(elapsed, MAX_OFFLINE_BONUS_DURATION);
+        BigInteger total = 0;
+        var actions = GenerateOfflineActions(start, end);
+        actions.ApplyAllBonuses();
+        foreach (var timestamp in actions.GetSortedTimestamps())
+        {
+            total += ProcessOfflineChunk(timestamp - start);
+            actions.RemoveBonuses(timestamp);
+            start = timestamp;
+        }
+        AdManager.instance.ProcessOfflineDone();
+        total += ProcessOfflineChunk(end - start);
+        ModifyGameTimeSavedStat(elapsed);
+        if (total > 0 && elapsed >= offlineDialogCooldown)
+            Tell("welcome_back", ZararOdaState.Neutral_Idle, total, elapsed, TriggerOfflineAdBonusFlow);
+    }
+
+    static OfflineActions GenerateOfflineActions(int start, int end)
+    {
+        var actions = new OfflineActions();
+        void Add(int timestamp, IOfflineAction action)
+        {
+            if (start < timestamp && timestamp < end)
+                actions.AddAction(timestamp, action);
+        }
+        Add(AdManager.instance.GetBonusExpirationTime(AdType.Stackable), new StackableAdExpiredOfflineAction());
+        Add(AdManager.instance.GetBonusExpirationTime(AdType.AdHoc), new AdHocAdExpiredOfflineAction());
+        foreach (var (spell, endTime) in SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, end) ?? [])
+            Add(endTime, new SpellExpiredOfflineAction(spell));
+        return actions;
+    }
+
+    static BigInteger ProcessOfflineChunk(int chunkDuration)
+    {
+        if (chunkDuration < 1)
+            return 0;
+        var points = Pay(chunkDuration, ignoreSpeedMultiplier: false);
+        ResourceManager.instance.ProcessGeneratedResources(chunkDuration, createIfEmpty: false, forceUpdate: true);
+        return points;
+    }
+
+    static BigInteger Pay(int seconds, bool ignoreSpeedMultiplier) =>
+        PayInvestments(seconds, ignoreSpeedMultiplier) + (FindStafferStat()?.ApplyStafferBonus(seconds, null) ?? 0);
+
+    static BigInteger PayInvestments(double seconds, bool ignoreSpeedMultiplier)
+    {
+        BigInteger points = 0;
+        foreach (var investment in InvestmentManager.instance.investmentConfigs)
+            points += InvestmentManager.instance.GetBonusStat(investment.name)?.ApplyInvestmentBonus(seconds, null, ignoreSpeedMultiplier) ?? 0;
+        return points;
+    }
+
+    static StafferBonusStat? FindStafferStat()
+    {
+        var stats = GameplayStatManager.instance;
+        return stats.HasGameplayStat(StatConstants.STAT_STAFFER_BONUS) ? stats.GetGameplayStat(StatConstants.STAT_STAFFER_BONUS) as StafferBonusStat : null;
+    }
+
+    static int GetLastIdleTime(int defaultValue) => UserManager.instance.GetTimer(TimerKey.LAST_IDLE, defaultValue, GameMode.None);
+
+    static void SetLastIdleTime(int value) => UserManager.instance.SetTimer(TimerKey.LAST_IDLE, value, GameMode.None);
+
+    static void ModifyGameTimeSavedStat(int seconds)
+    {
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME, seconds, GameMode.None);
+        if (CandidateManager.instance.GetAlignment() is { Length: > 0 } alignment)
+            UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME + "_" + alignment, seconds, GameMode.None);
+    }
+
+    static void Tell(string key, ZararOdaState pose, BigInteger points, int seconds, Action? onClose) =>
+        DialogHelper.DisplayFancyAlert(pose, LocalizationManager.instance.GetText(key, new()
+        {
+            ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
+            ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
+        }), onClose);
+
+    /// <summary>What follows the welcome: gifts, and later sales and offers.</summary>
+    static void TriggerOfflineAdBonusFlow() => GrantHelper.TryGrantUser();
 }

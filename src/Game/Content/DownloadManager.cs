@@ -5,6 +5,8 @@ public sealed class DownloadManager : ManagerSingleton<DownloadManager>
 {
     public List<AssetBundleRef> loadedBundles { get; } = [];
 
+    public bool AllBundlesLoaded => true;
+
     public AssetBundleRef? GetAssetbundleWithName(string name) => loadedBundles.Find(bundle => bundle.name == name);
 
     protected override void OnCreate() => Object.Persists = true;

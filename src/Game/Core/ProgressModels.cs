@@ -6,7 +6,7 @@ public sealed class InvestmentModel : BaseModel
 {
     public int amount;
     /// <summary>Seconds run of the current production cycle.</summary>
-    public float productionTime;
+    public double productionTime;
 }
 
 public sealed class ResourceGeneratorModel : BaseModel

@@ -14,6 +14,8 @@ public sealed class ResourceItemConfig
     public List<Parameters>? prereqs;
     public ResourceGeneratorConfig? generator;
     public List<EffectConfig>? effects;
+
+    public bool IsActive() => PrerequisiteHelper.CheckPrerequisites(prereqs);
 }
 
 /// <summary>A resource that fills up by itself and is collected by hand.</summary>

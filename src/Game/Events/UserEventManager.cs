@@ -10,13 +10,34 @@ public sealed class UserEventManager : ManagerSingleton<UserEventManager>
 
     public List<string> openSchedules { get; } = [];
 
+    /// <summary>The content of the event that is played.</summary>
+    public UserEventTemplateConfig? activatedTemplate { get; private set; }
+
     public bool HasActivatedEvent() => m_activated != null;
 
     public string? GetActivatedScheduleName() => m_activated;
 
     public string? GetEligibleScheduleName() => openSchedules.FirstOrDefault();
 
-    public string? GetEligibleTemplateName(bool checkEligibility) => null;
+    public string? GetActivatedTemplateName() => activatedTemplate?.name;
+
+    public string? GetEligibleTemplateName(bool checkIfIsEligible) => GetEligibleScheduleConfig(checkIfIsEligible)?.templateName;
+
+    /// <summary>The event that the player may enter now, or, without the check, the last one that was found so.</summary>
+    public UserEventScheduleConfig? GetEligibleScheduleConfig(bool checkIfIsEligible) => null;
+
+    public UserEventTemplateConfig? GetTemplateConfig(string templateName)
+    {
+        Log.Warning($"Cannot find user event template config for {templateName}.");
+        return null;
+    }
+
+    public UserModel? GetEligibleEventUserModel() => GetEventUserModel(GetEligibleScheduleName());
+
+    public UserEventScheduleConfig? GetLastExpiredScheduleConfig() => null;
+
+    /// <summary>The profile of the event that ended last.</summary>
+    public UserModel? GetLastEligibleEventUserModel() => null;
 
     public bool CanActivateEvent(string scheduleName) => openSchedules.Contains(scheduleName);
 

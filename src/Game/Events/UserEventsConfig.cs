@@ -36,6 +36,26 @@ public sealed class UserEventTemplateConfig
     public string? gambling;
     public string? enchantment;
     public string? politicians;
+
+    public ResourcesConfig? GetResourcesConfig() => GetConfig<ResourcesConfig>(resources);
+
+    public InvestmentsConfig? GetInvestmentsConfig() => GetConfig<InvestmentsConfig>(investments);
+
+    /// <summary>Null for an event without items of its own.</summary>
+    public ItemsConfig? GetItemsConfig() => string.IsNullOrEmpty(items) ? null : GetConfig<ItemsConfig>(items);
+
+    T? GetConfig<T>(string file) where T : class
+    {
+        if (string.IsNullOrEmpty(file))
+        {
+            Log.Warning(name + ": filename is null or empty");
+            return null;
+        }
+        var config = ConfigManager.instance.GetConfig<T>("config/user_events", file);
+        if (config == null)
+            Log.Warning($"{name}: unable to load file {file}");
+        return config;
+    }
 }
 
 /// <summary>One run of an event. Its dates are those of its prerequisites "start" and "end".</summary>

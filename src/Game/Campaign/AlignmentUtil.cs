@@ -1,0 +1,18 @@
+namespace Quillfen;
+
+/// <summary>The sides that lobbies, candidates and bonuses stand on.</summary>
+public static class AlignmentUtil
+{
+    public const string ALL_ALIGNMENTS = "all";
+    public const string IDEOLOGY_SPECIFIC_ALIGNMENTS = "ideology_specific";
+    public const string ANY_ALIGNMENT = "any";
+    public const string NEUTRAL_ALIGNMENT = "neutral";
+    public const string LIBERAL_ALIGNMENT = "liberal";
+    public const string CONSERVATIVE_ALIGNMENT = "conservative";
+
+    public static List<string> GetAllAlignmentNames() => ConfigManager.instance.GetConfig<List<string>>("config", "alignments") ?? [];
+
+    public static List<string> GetIdeologySpecificAlignmentNames() => [CONSERVATIVE_ALIGNMENT, LIBERAL_ALIGNMENT];
+
+    public static string GetLocalizedAlignmentName(string alignmentName) => LocalizationManager.instance.GetText("alignment_name_" + alignmentName);
+}

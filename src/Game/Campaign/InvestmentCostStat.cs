@@ -1,0 +1,93 @@
+namespace Quillfen;
+
+/// <summary>What the units of a lobby cost, each more than the one before.</summary>
+public sealed class InvestmentCostStat(InvestmentItemConfig config, string statName, BigInteger statBase) : GameplayStat(statName, statBase)
+{
+    /// <summary>Up to here the growth is worked out; from here on it is looked up.</summary>
+    const int MAX_FLOATING_POINT_COEFFICIENT_CALCULATION = 100;
+
+    readonly Dictionary<(int Owned, int Amount), BigInteger> cachedPurchaseCosts = [];
+    readonly Dictionary<int, BigInteger> cachedTierCosts = [];
+    int m_maxPurchasableAmount;
+    int m_maxPurchasableOwned = -1;
+    BigInteger m_nextMaxPurchasableCost;
+
+    public InvestmentItemConfig config { get; } = config;
+
+    /// <summary>The price of the unit that makes the player own so many. It is never free: nothing would end a purchase of as many as possible.</summary>
+    public BigInteger CalculateInvestmentTierCost(int newAmountOwned)
+    {
+        if (cachedTierCosts.TryGetValue(newAmountOwned, out var cost))
+            return cost;
+        var manager = InvestmentManager.instance;
+        cost = baseValue;
+        if (newAmountOwned >= MAX_FLOATING_POINT_COEFFICIENT_CALCULATION)
+            cost *= manager.GetCostCoefficient(newAmountOwned - 2);
+        else if (newAmountOwned >= 2)
+            cost = BigInteger.Multiply(cost, MathF.Pow(manager.investmentCostMultiplier, newAmountOwned - 1));
+        foreach (var multiplier in multipliers)
+            cost = Raise(cost, multiplier.modValue);
+        foreach (var additive in additives)
+            cost += additive.modValue;
+        if (cost < 1)
+            cost = 1;
+        return cachedTierCosts[newAmountOwned] = cost;
+    }
+
+    public BigInteger GetPurchaseCost(int amountToPurchase)
+    {
+        if (amountToPurchase < 1)
+            return 0;
+        var owned = InvestmentManager.instance.GetInvestmentAmount(config.name);
+        if (cachedPurchaseCosts.TryGetValue((owned, amountToPurchase), out var cost))
+            return cost;
+        cost = 0;
+        for (var n = 1; n <= amountToPurchase; n++)
+            cost += CalculateInvestmentTierCost(owned + n);
+        return cachedPurchaseCosts[(owned, amountToPurchase)] = cost;
+    }
+
+    /// <summary>The most units that the player can pay now and may own.</summary>
+    public int GetMaxPurchasableAmount()
+    {
+        var manager = InvestmentManager.instance;
+        var owned = manager.GetInvestmentAmount(config.name);
+        var points = ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
+        if (owned == m_maxPurchasableOwned && points >= GetPurchaseCost(m_maxPurchasableAmount) && points < m_nextMaxPurchasableCost)
+            return m_maxPurchasableAmount;
+        var room = manager.maxInvestmentAmount - owned;
+        var count = 0;
+        var sum = CalculateInvestmentTierCost(owned + 1);
+        while (count < room && sum <= points)
+        {
+            count++;
+            sum += CalculateInvestmentTierCost(owned + count + 1);
+        }
+        (m_maxPurchasableOwned, m_maxPurchasableAmount, m_nextMaxPurchasableCost) = (owned, count, sum);
+        return count;
+    }
+
+    public void OnInvestmentPurchased()
+    {
+        cachedPurchaseCosts.Clear();
+        m_nextMaxPurchasableCost = 0;
+    }
+
+    public override void ModifyBase(BigInteger delta) => Reprice(() => base.ModifyBase(delta));
+
+    public override void AddMultiplier(GameplayStatModifier mod) => Reprice(() => base.AddMultiplier(mod));
+
+    public override void RemoveMultipliersWithId(string id) => Reprice(() => base.RemoveMultipliersWithId(id));
+
+    public override void AddAdditive(GameplayStatModifier mod) => Reprice(() => base.AddAdditive(mod));
+
+    public override void RemoveAdditivesWithId(string id) => Reprice(() => base.RemoveAdditivesWithId(id));
+
+    /// <summary>A change of base or modifiers changes every price.</summary>
+    void Reprice(Action change)
+    {
+        change();
+        cachedTierCosts.Clear();
+        OnInvestmentPurchased();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Quillfen;
+
+/// <summary>Boosts for a time. There are none to cast yet.</summary>
+public sealed class SpellManager : ManagerSingleton<SpellManager>
+{
+    public Dictionary<string, SpellConfig> spellConfigsByName { get; } = [];
+
+    /// <summary>How many more of the spell can be cast now.</summary>
+    public int GetAvailableStacks(string spellName) => 0;
+
+    /// <summary>Answers whether it was cast. A start time below 1 means now.</summary>
+    public bool CastSpell(string spellName, int stacks, int forceStartTime)
+    {
+        Log.Warning("SpellManager: Unable to cast spell, spell config is null.");
+        return false;
+    }
+
+    /// <summary>The spells that ended between two server times, with their ends; null for none.</summary>
+    public Dictionary<string, int>? GetSpellsThatExpiredBetweenTimestamps(int start, int end) => null;
+
+    public void ApplySpellEffects(string spellName)
+    {
+    }
+
+    public void RemoveSpellEffects(string spellName)
+    {
+    }
+
+    public string GetLocalizedSpellDescription(string spellName) => "";
+
+    public string LocalizeSpellEffects(string spellName, int stacks) => "";
+}

@@ -1,0 +1,161 @@
+namespace Quillfen;
+
+/// <summary>
+/// A named number of the economy: a base that multipliers raise one after the other and additives add to in the end. The value is worked out when
+/// it is read, once a frame, and again when the base or a list has changed.
+/// </summary>
+public class GameplayStat
+{
+    /// <summary>One percent must be at least 1 on the scale of the multipliers.</summary>
+    const int REQUIRED_MAGNITUDE = 100;
+
+    static int m_cachedMultiplierFactor = -1;
+    static BigInteger m_cachedDenominator;
+
+    protected BigInteger m_statValue;
+    int m_lastFrameCalculation = -1;
+    int m_lastFrameUpdate = -1;
+    int m_lastFrameLateUpdate = -1;
+
+    public GameplayStat(string statName, BigInteger baseValue)
+    {
+        this.statName = statName;
+        this.baseValue = baseValue;
+    }
+
+    public string statName { get; set; }
+
+    /// <summary>Setting it directly leaves the value of this frame as it is; <see cref="ModifyBase"/> doesn't.</summary>
+    public BigInteger baseValue { get; set; }
+    public List<GameplayStatModifier> multipliers { get; set; } = [];
+    public List<GameplayStatModifier> additives { get; set; } = [];
+
+    public BigInteger statValue
+    {
+        get
+        {
+            if (m_lastFrameCalculation != GameTime.Frame)
+            {
+                CalculateStatValue();
+                m_lastFrameCalculation = GameTime.Frame;
+            }
+            return m_statValue;
+        }
+    }
+
+    /// <summary>What one percent is as a multiplier.</summary>
+    public static int GetMultiplierFactorForPercent()
+    {
+        var denominator = GameManager.GetDefaultGameStatDenominator();
+        if (m_cachedMultiplierFactor > 0 && denominator == m_cachedDenominator)
+            return m_cachedMultiplierFactor;
+        m_cachedDenominator = denominator;
+        if (denominator >= REQUIRED_MAGNITUDE)
+            return m_cachedMultiplierFactor = BigInteger.ToInt32(denominator / 100);
+        Log.Error($"game stat denominator is smaller than required magnitude of {REQUIRED_MAGNITUDE} , defaulting to 1.");
+        return m_cachedMultiplierFactor = 1;
+    }
+
+    /// <summary>The value with a multiplier on top; one as large as the game's stat denominator doubles it.</summary>
+    public static BigInteger Raise(BigInteger value, BigInteger multiplier) =>
+        value + value * multiplier / GameManager.GetDefaultGameStatDenominator();
+
+    public void Tick()
+    {
+        if (IsFirstInFrame(ref m_lastFrameUpdate))
+            DoUpdate();
+    }
+
+    public void LateTick()
+    {
+        if (IsFirstInFrame(ref m_lastFrameLateUpdate))
+            DoLateUpdate();
+    }
+
+    public virtual void DoUpdate()
+    {
+        foreach (var multiplier in multipliers)
+            multiplier.Tick();
+        foreach (var additive in additives)
+            additive.Tick();
+    }
+
+    public virtual void DoLateUpdate()
+    {
+        foreach (var multiplier in multipliers)
+            multiplier.LateTick();
+        foreach (var additive in additives)
+            additive.LateTick();
+    }
+
+    public virtual void CalculateStatValue()
+    {
+        ApplyBase();
+        ApplyMultipliers();
+        ApplyAdditives();
+    }
+
+    public virtual void ApplyBase() => m_statValue = baseValue;
+
+    public virtual void ModifyBase(BigInteger delta)
+    {
+        baseValue += delta;
+        MarkStale();
+    }
+
+    public void ResetBase()
+    {
+        baseValue = 0;
+        MarkStale();
+    }
+
+    public virtual void AddMultiplier(GameplayStatModifier mod)
+    {
+        multipliers.Add(mod);
+        MarkStale();
+    }
+
+    public virtual void RemoveMultipliersWithId(string id)
+    {
+        multipliers.RemoveAll(mod => mod.id == id);
+        MarkStale();
+    }
+
+    public virtual void AddAdditive(GameplayStatModifier mod)
+    {
+        additives.Add(mod);
+        MarkStale();
+    }
+
+    public virtual void RemoveAdditivesWithId(string id)
+    {
+        additives.RemoveAll(mod => mod.id == id);
+        MarkStale();
+    }
+
+    /// <summary>True for the first call with this mark in a frame in which the game runs.</summary>
+    internal static bool IsFirstInFrame(ref int lastFrame)
+    {
+        if (lastFrame == GameTime.Frame || !GameManager.IsReady())
+            return false;
+        lastFrame = GameTime.Frame;
+        return true;
+    }
+
+    /// <summary>The next read works the value out again.</summary>
+    protected void MarkStale() => m_lastFrameCalculation = -1;
+
+    protected void ApplyMultipliers()
+    {
+        if (m_statValue.IsZero)
+            return;
+        foreach (var multiplier in multipliers)
+            m_statValue = Raise(m_statValue, multiplier.modValue);
+    }
+
+    protected void ApplyAdditives()
+    {
+        foreach (var additive in additives)
+            m_statValue += additive.modValue;
+    }
+}

@@ -1,0 +1,7 @@
+namespace Quillfen;
+
+/// <summary>Gifts for coming back.</summary>
+public static class GrantHelper
+{
+    public static bool TryGrantUser() => false;
+}

@@ -1,0 +1,6 @@
+namespace Quillfen;
+
+public static partial class RewardHelper
+{
+    public static string? GetItemRewardNameOnIndex(List<RewardConfig> rewards, int index) => null;
+}

@@ -1,0 +1,9 @@
+namespace Quillfen;
+
+/// <summary>Achievements on the platform's own board. A desktop has none to report to.</summary>
+public sealed class AchievementManager : ManagerSingleton<AchievementManager>
+{
+    public void NotifyInvestmentPurchased(int investmentsAmount)
+    {
+    }
+}

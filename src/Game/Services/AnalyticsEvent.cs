@@ -1,0 +1,12 @@
+namespace Quillfen;
+
+/// <summary>Something worth counting: a table and the values of one row, which are worked out when it is sent.</summary>
+public class AnalyticsEvent(string tableName)
+{
+    public string tableName { get; } = tableName;
+    public Dictionary<string, object> data { get; protected set; } = [];
+
+    public virtual void PackData()
+    {
+    }
+}

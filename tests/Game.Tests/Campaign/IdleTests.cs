@@ -1,0 +1,69 @@
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class IdleTests
+{
+    static BigInteger Points => ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
+
+    /// <summary>A player with some of each lobby that is open to everybody.</summary>
+    static TestGame Rich()
+    {
+        var game = new TestGame();
+        game.Start();
+        foreach (var (i, investment) in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Index())
+            InvestmentManager.instance.SetInvestmentAmount(investment.name, 300 - (30 * i));
+        UserManager.instance.ModifySavedStat("investment_count_all", 1, GameMode.Default);
+        game.Play(1);
+        return game;
+    }
+
+    [Fact]
+    public void Time_away_pays_what_the_same_time_in_the_game_pays()
+    {
+        const int Hour = 3600;
+        BigInteger played, away;
+        using (var game = Rich())
+        {
+            var before = Points;
+            game.Play(Hour);
+            played = Points - before;
+        }
+        using (var game = Rich())
+        {
+            var before = Points;
+            game.Restart(Hour, quit: true).Start();
+            away = Points - before;
+        }
+        // The moments of closing and opening fall between two cycles of each lobby.
+        Assert.InRange(BigInteger.ToInt32(away * 1000 / played), 998, 1002);
+    }
+
+    [Fact]
+    public void At_most_a_week_is_paid_and_a_clock_set_back_pays_nothing()
+    {
+        using var game = Rich();
+        var before = Points;
+        game.Restart(IdleManager.MAX_OFFLINE_BONUS_DURATION, quit: true).Start();
+        var week = Points - before;
+        Assert.True(week > 0);
+        before = Points;
+        game.Restart(IdleManager.MAX_OFFLINE_BONUS_DURATION * 10, quit: true).Start();
+        Assert.InRange(BigInteger.ToInt32((Points - before) * 1000 / week), 999, 1001);
+        before = Points;
+        game.Restart(-86400, quit: true).Start();
+        Assert.Equal(before, Points);
+        Assert.Empty(TestGame.Errors);
+    }
+
+    [Fact]
+    public void A_time_warp_pays_what_it_promised_and_moves_the_time_played()
+    {
+        using var game = Rich();
+        var promised = IdleManager.instance.CalculateTimeWarpPoints(7200);
+        var (before, time) = (Points, UserManager.instance.GetSavedStatAllValue("game_time", GameMode.Default));
+        IdleManager.instance.ProcessTimeWarp(7200, displayDialog: false);
+        Assert.Equal(promised, Points - before);
+        Assert.Equal(time + 7200, UserManager.instance.GetSavedStatAllValue("game_time", GameMode.Default));
+    }
+}

@@ -1,0 +1,104 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class InvestmentTests
+{
+    const string First = "investment_default_1";
+
+    static InvestmentManager lobbies => InvestmentManager.instance;
+
+    /// <summary>A lobby whose first unit costs 100 and pays 3 each second, with ranks at 10 (x2) and 25 units (twice as fast).</summary>
+    static InvestmentItemConfig Prepare()
+    {
+        var investment = lobbies.GetInvestmentConfig(First)!;
+        investment.time = 1;
+        investment.ranks = [new() { requiredAmount = 10, bonusPercent = 100 }, new() { requiredAmount = 25, timePercent = -50 }];
+        lobbies.GetCostStat(First)!.baseValue = 100;
+        lobbies.GetBonusStat(First)!.baseValue = 3;
+        return investment;
+    }
+
+    static void Own(int amount, string points = "0")
+    {
+        lobbies.SetInvestmentAmount(First, amount);
+        ResourceManager.instance.SetResource(ResourceType.POINTS, new BigInteger(points), GameMode.None);
+        lobbies.GetCostStat(First)!.OnInvestmentPurchased();
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, "0")]
+    [InlineData(9, 0, 1, "27")]
+    [InlineData(10, 1, 1, "60")]
+    [InlineData(25, 2, 0.5, "150")]
+    [InlineData(1000, 2, 0.5, "6000")]
+    public void Ranks_raise_the_income_or_shorten_the_cycle(int owned, int rank, float interval, string income)
+    {
+        using var game = new TestGame();
+        game.Start();
+        var investment = Prepare();
+        Own(owned);
+        Assert.Equal((rank, interval, new BigInteger(income)),
+            (lobbies.GetCurrentRank(investment), lobbies.GetProductionInterval(investment), lobbies.GetBonusStat(First)!.GetArbitraryStatValue(owned)));
+        Assert.Equal((25, 0), (lobbies.GetRequiredAmountForRank(investment, 5), lobbies.GetRequiredAmountForRank(investment, 0)));
+    }
+
+    [Fact]
+    public void Prices_grow_by_the_unit_and_from_the_hundredth_on_by_the_table()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Prepare();
+        Own(0);
+        var cost = lobbies.GetCostStat(First)!;
+        Assert.Equal(new BigInteger[] { 100, 115, 132 }, new[] { 1, 2, 3 }.Select(cost.CalculateInvestmentTierCost));
+        Assert.Equal(100 * lobbies.GetCostCoefficient(98), cost.CalculateInvestmentTierCost(100));
+        Assert.Equal(347, cost.GetPurchaseCost(3));
+        cost.AddMultiplier(new GameplayStatModifier("sale", -1000));
+        Assert.Equal(90, cost.CalculateInvestmentTierCost(1));
+        cost.AddMultiplier(new GameplayStatModifier("sale", -20000));
+        Assert.Equal(1, cost.CalculateInvestmentTierCost(1));
+        cost.RemoveMultipliersWithId("sale");
+        Assert.Equal(100, cost.CalculateInvestmentTierCost(1));
+    }
+
+    [Theory]
+    [InlineData("346", 2)]
+    [InlineData("347", 3)]
+    [InlineData("99", 0)]
+    [InlineData("1e300", 1000)]
+    public void As_many_as_possible_is_what_the_money_pays_and_the_lobby_still_has(string points, int amount)
+    {
+        using var game = new TestGame();
+        game.Start();
+        Prepare();
+        Own(0, points);
+        Assert.Equal(amount, lobbies.GetMaxPurchasableInvestmentAmount(First));
+        Assert.Equal(amount > 0, amount > 0 && lobbies.PurchaseInvestment(First, amount));
+        Assert.Equal(0, lobbies.GetMaxPurchasableInvestmentAmount(First));
+    }
+
+    [Fact]
+    public void A_purchase_takes_its_price_and_tells_everybody_or_changes_nothing()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Prepare();
+        Own(998, "99");
+        var told = new List<int>();
+        lobbies.investmentPurchasedCallbacks.Add((_, amount) => told.Add(amount));
+        Assert.False(lobbies.PurchaseInvestment(First, 1));
+        Assert.False(lobbies.PurchaseInvestment(First, 3));
+        Assert.Contains(Log.Entries, e => e.Message == $"Buying 3 {First} will break the max of 1000.");
+        Assert.Empty(told);
+
+        var price = lobbies.GetInvestmentPurchaseCost(First, 5);
+        Assert.Equal(price, lobbies.GetInvestmentPurchaseCost(First, 2));
+        Own(998, (price + 7).ToString());
+        Assert.True(lobbies.PurchaseInvestment(First, 2));
+        Assert.Equal((new BigInteger("7"), 1000), (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS), lobbies.GetInvestmentAmount(First)));
+        Assert.Equal([2], told);
+        Assert.Equal(2, UserManager.instance.GetSavedStatAllValue("investment_count_" + First, GameMode.Default));
+    }
+}
