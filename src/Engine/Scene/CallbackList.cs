@@ -24,6 +24,9 @@ public class CallbackList<TDelegate> where TDelegate : Delegate
     {
         foreach (var callback in _callbacks)
         {
+            // Lists outlive a restart of the game, and what it destroyed didn't always say goodbye.
+            if (callback.Target is EngineObject { IsDestroyed: true })
+                continue;
             try
             {
                 call(callback);

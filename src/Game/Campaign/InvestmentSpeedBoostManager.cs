@@ -12,4 +12,9 @@ public sealed class InvestmentSpeedBoostManager : ManagerSingleton<InvestmentSpe
 
     public TimeWarpPack? GetTimeWarpPack(string name) =>
         ConfigManager.instance.GetConfig<InvestmentSpeedBoostConfig>("config", "investment_speed_boost", suppressError: true)?.timeWarpPacks?.Find(pack => pack.name == name);
+
+    /// <summary>Seconds that effects add to the longest boost.</summary>
+    public float maxDurationExtension { get; private set; }
+
+    public void ExtendMaxDuration(float delta) => maxDurationExtension = Math.Max(0, maxDurationExtension + delta);
 }

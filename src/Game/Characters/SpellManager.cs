@@ -5,6 +5,13 @@ public sealed class SpellManager : ManagerSingleton<SpellManager>
 {
     public Dictionary<string, SpellConfig> spellConfigsByName { get; } = [];
 
+    public Steps PreInitialize()
+    {
+        foreach (var spell in ConfigManager.instance.GetConfig<List<SpellConfig>>("config", "spells", suppressError: true) ?? [])
+            spellConfigsByName[spell.name] = spell;
+        yield return Wait.Frame;
+    }
+
     /// <summary>How many more of the spell can be cast now.</summary>
     public int GetAvailableStacks(string spellName) => 0;
 
@@ -13,6 +20,15 @@ public sealed class SpellManager : ManagerSingleton<SpellManager>
     {
         Log.Warning("SpellManager: Unable to cast spell, spell config is null.");
         return false;
+    }
+
+    /// <summary>Seconds that one stack lasts.</summary>
+    public int GetSpellDuration(string spellName)
+    {
+        var stat = StatUtil.GetSpellDurationStatName(spellName);
+        return GameplayStatManager.instance.HasGameplayStat(stat)
+            ? BigInteger.ToInt32(GameplayStatManager.instance.GetGameplayStatValue(stat))
+            : spellConfigsByName.GetValueOrDefault(spellName)?.duration ?? 0;
     }
 
     /// <summary>The spells that ended between two server times, with their ends; null for none.</summary>

@@ -154,16 +154,16 @@ public sealed class GameplayStatManager : ManagerSingleton<GameplayStatManager>
             yield return new GameplayStat(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT, config.baseInvestmentBonusFromPrestigePercent);
         else
             Log.Warning("Investments config not found.");
-        if (manager.investmentConfigsByName is not { Count: > 0 } investments)
+        if (manager.config?.investments is not { Count: > 0 } investments)
         {
             Log.Warning("Investment configs not found.");
             yield break;
         }
-        foreach (var (name, investment) in investments)
+        foreach (var investment in investments)
         {
-            yield return new InvestmentCostStat(investment, StatUtil.GetInvestmentCostStatName(name), investment.cost);
-            yield return new InvestmentBonusStat(investment, StatUtil.GetInvestmentBonusStatName(name), investment.bonus);
-            yield return new InvestmentSpeedStat(investment, StatUtil.GetInvestmentSpeedStatName(name), 0);
+            yield return new InvestmentCostStat(investment, StatUtil.GetInvestmentCostStatName(investment.name), investment.cost);
+            yield return new InvestmentBonusStat(investment, StatUtil.GetInvestmentBonusStatName(investment.name), investment.bonus);
+            yield return new InvestmentSpeedStat(investment, StatUtil.GetInvestmentSpeedStatName(investment.name), 0);
         }
     }
 

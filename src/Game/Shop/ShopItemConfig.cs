@@ -84,6 +84,9 @@ public sealed class ShopItemConfig
     /// <summary>How long it is offered, from the beginning of its day.</summary>
     public int duration;
     public int cooldownDuration;
+
+    /// <summary>A running spell pays for it.</summary>
+    public bool isFreeViaSpell { get; set; }
 }
 
 public sealed class ShopSaleConfig

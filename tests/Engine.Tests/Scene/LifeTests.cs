@@ -90,6 +90,19 @@ public sealed class LifeTests : Stage
     }
 
     [Fact]
+    public void What_is_destroyed_no_longer_listens()
+    {
+        var calls = new Callbacks<string>();
+        var (gone, alive) = (new SceneObject("gone").AddComponent<Recorder>(), new SceneObject("alive").AddComponent<Recorder>());
+        calls.Add(gone.Hear);
+        calls.Add(alive.Hear);
+        gone.Object.DestroyNow();
+        calls.Raise("call");
+        Assert.DoesNotContain("call", gone.Heard);
+        Assert.Contains("call", alive.Heard);
+    }
+
+    [Fact]
     public void A_cancelled_or_orphaned_motion_never_completes()
     {
         var done = new List<string>();

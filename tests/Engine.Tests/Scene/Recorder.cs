@@ -7,6 +7,8 @@ public sealed class Recorder : Component
 
     public Action? Updating;
 
+    public void Hear(string call) => Heard.Add(call);
+
     protected override void OnCreate() => Heard.Add("create");
 
     protected override void OnEnable() => Heard.Add("enable");

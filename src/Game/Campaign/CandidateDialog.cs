@@ -1,0 +1,20 @@
+namespace Quillfen;
+
+/// <summary>The candidate's page. Its doors are still closed.</summary>
+public sealed class CandidateDialog : Component
+{
+    /// <summary>Equal to null before there is a page.</summary>
+    public static CandidateDialog instance { get; private set; } = null!;
+
+    /// <summary>A tap by an unseen hand.</summary>
+    public void SimulateCollectClick()
+    {
+    }
+
+    /// <summary>The candidate stands at full height again after a tap.</summary>
+    public void OnCandidateRelease()
+    {
+    }
+
+    protected override void OnCreate() => instance = this;
+}

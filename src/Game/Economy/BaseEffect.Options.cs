@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace Quillfen;
+
+/// <summary>The options of an effect by their names in content. A missing one reads as 0, empty or no list.</summary>
+public partial class BaseEffect
+{
+    public T? GetOption<T>(string optionName)
+    {
+        if (options == null || !options.TryGetValue(optionName, out var value) || (value == null && !typeof(T).IsValueType))
+            return default;
+        try
+        {
+            return (T)Convert(value, typeof(T));
+        }
+        catch (Exception)
+        {
+            Log.Error("Exception getting option " + optionName + ".");
+            return default;
+        }
+    }
+
+    /// <summary>With the count, a stack of 2 or more multiplies the value.</summary>
+    public float GetOptionFloatValue(string optionName, bool includeCount) => GetOption<float>(optionName) * GetStack(includeCount);
+
+    public int GetOptionIntValue(string optionName, bool includeCount) => GetOption<int>(optionName) * GetStack(includeCount);
+
+    public float GetOptionPercent(bool includeCount) => GetOptionFloatValue("percent", includeCount);
+
+    public float GetOptionBonusPercent(bool includeCount) => GetOptionFloatValue("bonusPercent", includeCount);
+
+    public float GetOptionCostPercent(bool includeCount) => GetOptionFloatValue("costPercent", includeCount);
+
+    public float GetOptionMultiplier(bool includeCount) => GetOptionFloatValue("multiplier", includeCount);
+
+    public float GetOptionBonus(bool includeCount) => GetOptionFloatValue("bonus", includeCount);
+
+    public float GetOptionDuration(bool includeCount) => GetOptionFloatValue("duration", includeCount);
+
+    public int GetOptionAmount(bool includeCount) => GetOptionIntValue("amount", includeCount);
+
+    public int GetOptionPerSecond() => GetOption<int>("perSecond");
+
+    /// <summary>The option of that name, not the stack.</summary>
+    public int GetOptionCount() => GetOption<int>("count");
+
+    public string GetOptionResource() => GetOption<string>("resource") ?? "";
+
+    public string GetLocalizedResourceName() => LocalizationManager.instance.GetResourceName(GetOptionResource());
+
+    public string GetOptionSource() => GetOption<string>("source") ?? "";
+
+    public string GetOptionStat() => GetOption<string>("stat") ?? "";
+
+    public string GetShopItemName() => GetOption<string>("shopItem") ?? "";
+
+    public BigInteger GetOptionBigDelta() => GetOption<BigInteger>("bigDelta");
+
+    public string GetOptionAlignment() => GetOption<string>("alignment") ?? "";
+
+    public bool TargetsAllAlignments() => GetOptionAlignment() == AlignmentUtil.ALL_ALIGNMENTS;
+
+    public string GetLocalizedAlignmentName() => AlignmentUtil.GetLocalizedAlignmentName(GetOptionAlignment());
+
+    public List<string> GetOptionAlignments()
+    {
+        switch (GetOptionAlignment())
+        {
+            case "":
+                Log.Warning("alignment is null or empty, defaulting to all alignments.");
+                return AlignmentUtil.GetAllAlignmentNames();
+            case AlignmentUtil.ALL_ALIGNMENTS:
+                return AlignmentUtil.GetAllAlignmentNames();
+            case AlignmentUtil.IDEOLOGY_SPECIFIC_ALIGNMENTS:
+                return AlignmentUtil.GetIdeologySpecificAlignmentNames();
+            case var alignment:
+                return [alignment];
+        }
+    }
+
+    /// <summary>Several in "investments" or one in "investment"; null when the effect isn't about single investments.</summary>
+    public List<string>? GetOptionInvestments()
+    {
+        var investments = GetOption<List<string>>("investments");
+        return investments is not { Count: > 0 } && GetOption<string>("investment") is { Length: > 0 } investment ? [investment] : investments;
+    }
+
+    public string GetLocalizedInvestmentNames() =>
+        (GetOptionInvestments() ?? [])
+            .Select(InvestmentManager.instance.GetLocalizedName)
+            .Aggregate("", (names, name) => StringUtil.AppendWithCommas(names, name));
+
+    int GetStack(bool includeCount) => includeCount && count >= 2 ? count : 1;
+
+    static object Convert(object? value, Type type)
+    {
+        if (type == typeof(List<string>))
+            return ((JsonArray)value!).Select(element => element.Text() ?? "").ToList();
+        if (type == typeof(BigInteger))
+            return new BigInteger(System.Convert.ToString(value, CultureInfo.InvariantCulture)!);
+        return System.Convert.ChangeType(value, type, CultureInfo.InvariantCulture)!;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Quillfen;
+
+/// <summary>Makes something in the shop free of charge for a while.</summary>
+public sealed class ShopItemResourceFree : BaseEffect
+{
+    public static class Events
+    {
+        /// <summary>Raised with an item whose price fell away or came back: its row in the shop shows it, with a dot while the item is free.</summary>
+        public static readonly Callbacks<ShopItemConfig> OnPriceChanged = new();
+    }
+
+    protected override void OnApply() => SetFree(true);
+
+    protected override void OnRemove() => SetFree(false);
+
+    public override string GetLocalizedDescription() => Describe("shop_item_free_resources", ("shopItemName", GetShopItemName()));
+
+    void SetFree(bool free)
+    {
+        if (ShopManager.instance.GetShopItemConfigByName(GetShopItemName()) is not { } item)
+            return;
+        item.isFreeViaSpell = free;
+        Events.OnPriceChanged.Raise(item);
+    }
+}
