@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Bandwagon.Engine;
+using Quillfen;
 
 namespace Bandwagon.Drive;
 
@@ -24,6 +25,7 @@ public sealed class CommandLine(Driver driver, TextWriter output)
         ("wait", "SECONDS              lets the game go on", (c, w) => c.Driver.Wait(Number(Only(w)))),
         ("away", "SECONDS              closes the game and opens it again so much later", (c, w) => c.Driver.Away(Number(Only(w)))),
         ("shot", "FILE.png [WxH]       takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
+        ("profile", "                  the player's profile as it is saved", (c, _) => c.Output.WriteLine(JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetUser(GameMode.None)))),
         ("log", "                      what was logged since the last time", (c, _) => c.PrintLog()),
         ("help", "                     shows this", (c, _) => c.Output.WriteLine(Help)),
     ];
