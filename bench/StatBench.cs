@@ -1,41 +1,18 @@
-using Bandwagon.Engine;
 using BenchmarkDotNet.Attributes;
 using Quillfen;
 
 namespace Bandwagon.Bench;
 
 /// <summary>The stats of a running game: read every frame by every row on the screen, and changed by effects.</summary>
-public class StatBench
+public class StatBench : RunningGame
 {
     readonly GameplayStat stat = new("bench", 1_000_000);
     readonly Dictionary<string, object?> options = new() { ["percent"] = 5L };
-    string folder = "";
-    World world = null!;
 
-    [GlobalSetup]
-    public void Start()
+    protected override void Prepare()
     {
-        folder = Directory.CreateTempSubdirectory("bandwagon-bench-").FullName;
-        DataFolder.Use(folder);
-        world = new World();
-        Scenes.Register(world);
-        world.LoadScene(Scenes.Main);
-        while (!GameManager.instance.initialized)
-        {
-            world.Advance(0.01);
-            if (GameManager.instance.waitingForStart)
-                UIManager.instance.HideStartMenu();
-        }
         for (var i = 0; i < 20; i++)
             stat.AddMultiplier(new GameplayStatModifier("bench", 100 * i));
-    }
-
-    [GlobalCleanup]
-    public void End()
-    {
-        SafeFile.FlushAll();
-        world.Dispose();
-        Directory.Delete(folder, true);
     }
 
     [Benchmark]

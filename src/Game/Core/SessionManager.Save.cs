@@ -17,6 +17,9 @@ public sealed partial class SessionManager
     public static class Events
     {
         public static readonly Callbacks OnResetUser = new();
+
+        /// <summary>The profile is about to be written: the last moment for what has to be in it.</summary>
+        public static readonly Callbacks OnSaveUser = new();
     }
 
     public int savedAt { get; private set; }
@@ -95,6 +98,7 @@ public sealed partial class SessionManager
             Log.Warning("Cannot save user; user is null.");
             yield break;
         }
+        Events.OnSaveUser.Raise();
         SetLastSaveTime();
         var document = Encoding.UTF8.GetBytes(JsonUtil.ConvertToJSONStringReadable(user));
         if (successCallback == null)

@@ -39,4 +39,6 @@ public sealed class ItemConfig
     public List<EffectConfig>? effects;
     /// <summary>What else happens when the count changes.</summary>
     public string? onCountChangedAction;
+
+    public bool IsAvailable() => PrerequisiteHelper.CheckPrerequisites(prereqs);
 }

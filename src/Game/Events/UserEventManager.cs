@@ -10,8 +10,8 @@ public sealed class UserEventManager : ManagerSingleton<UserEventManager>
 
     public List<string> openSchedules { get; } = [];
 
-    /// <summary>The content of the event that is played.</summary>
-    public UserEventTemplateConfig? activatedTemplate { get; private set; }
+    /// <summary>The content of the event that is played. Without a schedule it comes from whoever opens the event.</summary>
+    public UserEventTemplateConfig? activatedTemplate { get; set; }
 
     public bool HasActivatedEvent() => m_activated != null;
 
@@ -43,7 +43,11 @@ public sealed class UserEventManager : ManagerSingleton<UserEventManager>
 
     public void ActivateEvent(string scheduleName) => m_activated = scheduleName;
 
-    public void DeactivateEvent() => m_activated = null;
+    public void DeactivateEvent()
+    {
+        m_activated = null;
+        activatedTemplate = null;
+    }
 
     /// <summary>The profile of an event, made from the new player's the first time it is asked for.</summary>
     public UserModel? GetEventUserModel(string? scheduleName)

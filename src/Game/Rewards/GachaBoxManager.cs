@@ -16,7 +16,12 @@ public sealed class GachaBoxManager : ManagerSingleton<GachaBoxManager>
         return false;
     }
 
-    public void PullGachaBox(GachaBoxConfig? boxConfig, int requestedPulls, bool isFree, bool nonCommonPull) => Log.Warning("There is no gacha box to pull.");
+    /// <summary>Answers whether anything was drawn.</summary>
+    public bool PullGachaBox(GachaBoxConfig? boxConfig, int requestedPulls, bool isFree, bool nonCommonPull)
+    {
+        Log.Warning("There is no gacha box to pull.");
+        return false;
+    }
 
     /// <summary>Draws up to so many items of a rarity and pays them. What the box didn't have comes back as the amount not pulled.</summary>
     public bool TryPullItemByRarity(string gachaBoxName, int amount, GachaBoxItemRarity rarity, out int amountOfItemsNotPulled,

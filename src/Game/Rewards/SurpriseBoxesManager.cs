@@ -1,15 +1,13 @@
 namespace Quillfen;
 
-/// <summary>Boxes of which a draw gives one surprise. There are none yet.</summary>
+/// <summary>Boxes of which a draw gives one surprise. No content fills them yet, so only what is put into <see cref="surprises"/> comes out.</summary>
 public sealed class SurpriseBoxesManager : ManagerSingleton<SurpriseBoxesManager>
 {
-    public bool TryToPull(string surpriseBoxName, out SurpriseItem? resultItem)
-    {
-        Log.Error("Surprise Boxes System is not active");
-        resultItem = null;
-        return false;
-    }
+    /// <summary>By box.</summary>
+    public Dictionary<string, SurpriseItem> surprises { get; } = [];
 
-    /// <summary>Shows what was drawn and calls back when the player closes it.</summary>
-    public void RevealGrantedSurpriseItems(List<SurpriseItem> grantedItems, Action onDialogCloseCallback) => onDialogCloseCallback();
+    public bool TryToPull(string surpriseBoxName, out SurpriseItem? resultItem) => surprises.TryGetValue(surpriseBoxName, out resultItem);
+
+    /// <summary>Shows what was drawn and calls back when the player closes it. There is no screen for it yet, so that is a frame later.</summary>
+    public void RevealGrantedSurpriseItems(List<SurpriseItem> grantedItems, Action onDialogCloseCallback) => MainThread.Post(onDialogCloseCallback);
 }

@@ -1,0 +1,51 @@
+namespace Quillfen;
+
+/// <summary>The following that a retirement would bring, without retiring.</summary>
+sealed class BankedPrestigeReward : RewardKind
+{
+    public override bool Apply(RewardConfig reward, RewardCall call)
+    {
+        RetirementManager.instance.ApplyBankedPrestige();
+        return true;
+    }
+
+    public override string Summary(RewardConfig reward) => "BankedPrestige " + RetirementManager.instance.prestigeInBank;
+}
+
+/// <summary>Something for one of the accounts that the player can open later.</summary>
+sealed class BankAccountDepositReward : RewardKind
+{
+    public override bool Apply(RewardConfig reward, RewardCall call)
+    {
+        var (account, amount) = (reward.parameters.Text("name"), reward.parameters.Amount("amount"));
+        if (string.IsNullOrEmpty(account))
+            Log.Warning("Invalid bank account name.");
+        else if (amount is not { } deposit || deposit <= 0)
+            Log.Warning("Invalid deposit amount " + (amount?.ToString() ?? "null"));
+        else
+            return BankManager.instance.ProcessDeposit(account, deposit);
+        return false;
+    }
+
+    public override Dictionary<string, string> Words(RewardConfig reward) => new()
+    {
+        ["account"] = Texts.GetBankAccountName(reward.parameters.Text("name") ?? ""),
+        ["amount"] = Abbreviated(reward.parameters.Amount("amount")),
+    };
+
+    public override string Summary(RewardConfig reward) => $"DepositBankAccount {reward.parameters.Text("name")} {reward.parameters.Amount("amount")}";
+}
+
+/// <summary>All that an account holds.</summary>
+sealed class BankAccountWithdrawalReward : RewardKind
+{
+    public override bool Apply(RewardConfig reward, RewardCall call)
+    {
+        if (reward.parameters.Text("name") is { Length: > 0 } account)
+            return BankManager.instance.ProcessWithdrawal(account, null);
+        Log.Warning("Invalid bank account name.");
+        return false;
+    }
+
+    public override string Summary(RewardConfig reward) => "WithdrawBankAccount " + reward.parameters.Text("name");
+}

@@ -1,0 +1,75 @@
+namespace Quillfen;
+
+/// <summary>Draws from a box of politicians. The box asks its own price.</summary>
+sealed class PoliticianGachaBoxPullReward : RewardKind
+{
+    public override bool Apply(RewardConfig reward, RewardCall call)
+    {
+        var (boxes, pulled) = (GachaBoxManager.instance, false);
+        if (RewardHelper.GetPoliticianPullRewardName(reward) is { Length: > 0 } box)
+            pulled = boxes.PullGachaBox(boxes.GetGachaBoxConfig(box), RewardHelper.GetGachaBoxPullRewardAmount(reward), false, false);
+        else
+            Log.Warning("Invalid or null Gacha Box Name");
+        RewardHelper.GachaPullRewardEnd();
+        return pulled;
+    }
+
+    public override string Description(RewardConfig reward) =>
+        GachaBoxManager.instance.LocalizeGachaBoxPullDescription(RewardHelper.GetPoliticianPullRewardName(reward) ?? "");
+
+    public override Dictionary<string, string> Words(RewardConfig reward) => new()
+    {
+        ["name"] = Texts.GetText("politician_box_name_" + reward.parameters.Text("name")),
+        ["amount"] = Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward)),
+    };
+
+    public override string Summary(RewardConfig reward) =>
+        $"GachaBoxPull {RewardHelper.GetPoliticianPullRewardName(reward)} {Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))}";
+}
+
+/// <summary>
+/// Chosen rarities from an event's box. What a rarity can't give falls to the next lower one, and what is left in the end is paid in a resource.
+/// </summary>
+sealed class ItemFromGachaBoxByRarityReward : RewardKind
+{
+    static readonly GachaBoxItemRarity[] s_rarities =
+        [GachaBoxItemRarity.Legendary, GachaBoxItemRarity.Epic, GachaBoxItemRarity.Rare, GachaBoxItemRarity.Common];
+
+    public override bool isBox => true;
+
+    public override bool Apply(RewardConfig reward, RewardCall call)
+    {
+        var box = DictParserUtil.ParseString(reward.parameters);
+        if (string.IsNullOrEmpty(box))
+        {
+            Log.Warning("Unable to apply gacha box reward. Fail trying to get gacha box name");
+            return false;
+        }
+        var (missing, completed, pulled) = (0, false, new Dictionary<string, int>());
+        foreach (var rarity in s_rarities)
+            GachaBoxManager.instance.TryPullItemByRarity(box, missing + Wanted(reward, rarity), rarity, out missing, ref pulled, ref completed);
+        GachaBoxRevealDialog.Show(GachaBoxManager.instance.GetGachaBoxConfig(box), pulled, completed);
+        var compensated = missing > 0 && Compensate(reward, missing);
+        return pulled.Count > 0 || compensated;
+    }
+
+    static bool Compensate(RewardConfig reward, int missing)
+    {
+        if (reward.parameters.Text("resourceType") is { Length: > 0 } resource)
+            return ResourceReward.Pay(resource, (BigInteger)Int(reward) * missing, 1);
+        Log.Warning("Unable to grant resources. Null or empty resource name");
+        return false;
+    }
+
+    static int Wanted(RewardConfig reward, GachaBoxItemRarity rarity) =>
+        DictParserUtil.ParseDictionaryValue(reward.parameters, rarity.ToString(), DictParserUtil.ValueType.INT, false, false) as int? ?? 0;
+
+    public override Dictionary<string, string> Words(RewardConfig reward) => new()
+    {
+        ["dynamicPullContent"] = string.Concat(s_rarities
+            .Where(rarity => Wanted(reward, rarity) > 0)
+            .Select(rarity => Texts.GetText("rarity_loot_box", new() { ["amount"] = Digits(Wanted(reward, rarity)), ["rarity"] = rarity.ToString() }) + "\n")),
+    };
+
+    public override string Summary(RewardConfig reward) => "PullByRarityFrom " + reward.parameters.Text(DictParserKey.STRING);
+}

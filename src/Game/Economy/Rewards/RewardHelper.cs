@@ -1,0 +1,46 @@
+namespace Quillfen;
+
+/// <summary>
+/// Everything that the game gives the player comes from here. What rewards contain can be asked in RewardHelper.Queries.cs, their pictures and texts are in
+/// RewardHelper.Texts.cs.
+/// </summary>
+public static partial class RewardHelper
+{
+    /// <summary>The player has got more time warps to keep.</summary>
+    public static readonly Callbacks OnTimeWarpPackAdded = new();
+    /// <summary>The draws of a reward are over.</summary>
+    public static readonly Callbacks OnGachaPullRewardEnd = new();
+    /// <summary>Pieces of clothing have been won, and from which box. The wardrobe takes them from here.</summary>
+    public static readonly Callbacks<List<GearComponent>, string> OnRandomGearItemObtained = new();
+
+    public static void TimeWarpPackAdded() => OnTimeWarpPackAdded.Raise();
+
+    public static void GachaPullRewardEnd() => OnGachaPullRewardEnd.Raise();
+
+    public static void RandomGearItemObtained(List<GearComponent> gearItems, string context) => OnRandomGearItemObtained.Raise(gearItems, context);
+
+    public static void ApplyRewards(IList<RewardConfig>? rewards, int count, int applyTimestamp, bool applyEffect, string? context)
+    {
+        foreach (var reward in rewards ?? [])
+            ApplyReward(reward, count, applyTimestamp, applyEffect, context);
+    }
+
+    /// <summary>
+    /// Gives a reward so many times; boxes, banks and packs open once whatever the count. The timestamp is the moment from which a spell runs, 0 for now.
+    /// The context is the sale that the reward was bought in, if any.
+    /// </summary>
+    public static void ApplyReward(RewardConfig? reward, int count, int applyTimestamp, bool applyEffect, string? context)
+    {
+        if (reward == null)
+        {
+            Log.Warning("Invalid reward");
+            return;
+        }
+        var kind = RewardKind.Of(reward);
+        var applied = kind.Apply(reward, new(count, applyTimestamp, applyEffect, context));
+        if (!applied && kind.isBox)
+            Log.Warning("Unable to apply reward " + reward.type);
+        if (applied && GetRewardDialogTextKey(reward) is { Length: > 0 } key)
+            DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Hatsoff, LocalizationManager.instance.GetText(key), null);
+    }
+}

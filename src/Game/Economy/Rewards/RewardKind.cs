@@ -1,0 +1,104 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>
+/// What a reward can be: how it is given, and how screens and analytics call it. Each kind is one class and one row of the table. What a kind doesn't
+/// answer is logged as unhandled, as is every question about something that is no kind at all.
+/// </summary>
+class RewardKind
+{
+    static readonly RewardKind s_unknown = new();
+
+    static readonly Dictionary<RewardType, RewardKind> s_all = new()
+    {
+        [RewardType.BankedPrestige] = new BankedPrestigeReward(),
+        [RewardType.Item] = new ItemReward(),
+        [RewardType.Resource] = new ResourceReward(),
+        [RewardType.TimeWarp] = new TimeWarpReward(),
+        [RewardType.TimeWarpPack] = new TimeWarpPackReward(),
+        [RewardType.BankAccountDeposit] = new BankAccountDepositReward(),
+        [RewardType.BankAccountWithdrawal] = new BankAccountWithdrawalReward(),
+        [RewardType.Spell] = new SpellReward(),
+        [RewardType.ResourceGambling] = new ResourceGamblingReward(),
+        [RewardType.PoliticianGachaBoxPull] = new PoliticianGachaBoxPullReward(),
+        [RewardType.GearBox] = new GearBoxReward(),
+        [RewardType.TargetGearBox] = new TargetGearBoxReward(),
+        [RewardType.SurpriseBoxPull] = new SurpriseBoxPullReward(),
+        [RewardType.ItemFromGachaBoxByRarity] = new ItemFromGachaBoxByRarityReward(),
+    };
+
+    public static RewardKind Of(RewardConfig reward) => s_all.GetValueOrDefault(reward.type, s_unknown);
+
+    /// <summary>Gives it, and answers whether the player got something.</summary>
+    public virtual bool Apply(RewardConfig reward, RewardCall call)
+    {
+        Unhandled(reward);
+        return false;
+    }
+
+    /// <summary>A box that gave nothing is worth a line in the log.</summary>
+    public virtual bool isBox => false;
+
+    /// <summary>How often the player has room for it.</summary>
+    public virtual int Limit(RewardConfig reward) => int.MaxValue;
+
+    public virtual bool IsMaxed(RewardConfig reward)
+    {
+        Log.Warning(reward.type + " reward type is unhandled");
+        return false;
+    }
+
+    /// <summary>The name of a sprite.</summary>
+    public virtual string? Icon(RewardConfig reward) => Unhandled(reward);
+
+    public virtual string? Name(RewardConfig reward) => Unhandled(reward);
+
+    public virtual string? Amount(RewardConfig reward, int count) => Unhandled(reward);
+
+    public virtual string? Description(RewardConfig reward) => Unhandled(reward);
+
+    /// <summary>What is filled into the sentence that tells of it.</summary>
+    public virtual Dictionary<string, string>? Words(RewardConfig reward)
+    {
+        Unhandled(reward);
+        return null;
+    }
+
+    /// <summary>What a row of a leaderboard has room for; null where such rewards don't belong.</summary>
+    public virtual string? LeaderboardText(RewardConfig reward) => null;
+
+    /// <summary>For analytics.</summary>
+    public virtual string? Summary(RewardConfig reward) => Unhandled(reward);
+
+    static string? Unhandled(RewardConfig reward)
+    {
+        Log.Warning("Unhandled reward type " + reward.type);
+        return null;
+    }
+
+    // ---- What several kinds need ----
+
+    protected static LocalizationManager Texts => LocalizationManager.instance;
+
+    /// <summary>A whole number that must be there, else 0.</summary>
+    protected static int Int(RewardConfig reward) => reward.parameters == null ? 0 : DictParserUtil.ParseInt(reward.parameters);
+
+    /// <summary>How often so many fit into the room; MaxValue is room without end.</summary>
+    protected static int Fits(int each, int room) => room == int.MaxValue ? room : room / Math.Max(each, 1);
+
+    protected static string Digits(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    protected static string Grouped(long number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
+
+    protected static string Abbreviated(BigInteger? amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
+
+    protected static string Duration(long seconds) => TimeUtil.FormatTime((int)Math.Min(seconds, int.MaxValue), 0, true);
+}
+
+/// <summary>How a reward is asked for: how often, since when a spell counts, whether items have their effects, and what it belongs to.</summary>
+readonly record struct RewardCall(int count, int applyTimestamp = 0, bool applyEffect = true, string? context = null)
+{
+    /// <summary>The sale of the day fills up to the limit what the player has no room for.</summary>
+    public bool fillsUp => context == "UserEventDailySale";
+}

@@ -1,0 +1,196 @@
+using System.Collections;
+using System.Text.Json.Nodes;
+using Bandwagon.Engine;
+using Parameters = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Quillfen.Tests;
+
+/// <summary>
+/// Looks for mistakes in config files: keys that no record has, and things that can't be made or lack a name, a text or a picture. Everything that content
+/// can write is put to use once, so whatever the game itself would complain about is found here.
+/// </summary>
+sealed class ContentCheck
+{
+    static readonly Dictionary<string, Type?> s_otherTypes = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["alignments"] = typeof(List<string>),
+        ["default_new_user"] = typeof(UserModel),
+        ["HUDButtonsConfig"] = typeof(FeatureHUDButtonsPanelConfig),
+        // Free in form: read member by member.
+        ["environment"] = null,
+    };
+
+    /// <summary>What records of a type need besides being sound. Who adds a kind of thing to the content adds its line here.</summary>
+    readonly Dictionary<Type, Action<object>> m_rules;
+
+    string m_place = "";
+
+    public ContentCheck() => m_rules = new()
+    {
+        [typeof(ResourceItemConfig)] = Rule<ResourceItemConfig>(resource =>
+        {
+            Text(LocalizationManager.instance.GetResourceName(resource.type));
+            Text(LocalizationManager.instance.GetResourceName(resource.type, true));
+            Text(LocalizationManager.instance.GetResourceDescription(resource.type));
+            Picture(SpriteManager.instance.GetResourceIcon(resource.type));
+            Lasting(resource.effects);
+        }),
+        [typeof(ItemConfig)] = Rule<ItemConfig>(item =>
+        {
+            Text(LocalizationManager.instance.GetItemName(item.name));
+            Text(LocalizationManager.instance.GetItemDescription(item.name));
+            Picture(SpriteManager.instance.GetItemIcon(item.name));
+            Lasting(item.effects);
+            Expect(item.name != "AllEventBadge" || item.type is not (ItemType.EventBadge or ItemType.Simple), "would count or list itself");
+        }),
+        [typeof(GrantConfig)] = Rule<GrantConfig>(grant =>
+        {
+            Text(LocalizationManager.instance.GetPrefixedText(grant.name, LocalizationPrefix.GRANT_MESSAGE));
+            Expect(JsonUtil.Serialize(grant.prereqs).Contains($"\"string\":\"{grant.name}\""), "doesn't ask for its own timer, so it would be given again and again");
+        }),
+        [typeof(EffectConfig)] = Rule<EffectConfig>(effect => Text(BaseEffect.CreateEffect(effect.effectType, effect.effectOptions, "", 1)?.GetLocalizedDescription())),
+        [typeof(EndorsementSkillConfig)] = Rule<EndorsementSkillConfig>(skill =>
+            Text(EndorsementEffect.CreateEffect(skill.effectType, skill.effectOptions, "", 1, skill.levels.Count)?.GetLocalizedDescription())),
+        [typeof(UpgradeItemConfig)] = Rule<UpgradeItemConfig>(upgrade =>
+        {
+            if (!string.IsNullOrEmpty(upgrade.effectType))
+                Text(BaseEffect.CreateEffect(upgrade.effectType, upgrade.effectOptions, "", 1)?.GetLocalizedDescription());
+        }),
+        [typeof(CostConfig)] = Rule<CostConfig>(cost =>
+        {
+            CostHelper.CanCoverCost(cost, 1);
+            Text(CostHelper.LocalizeCosts([cost]));
+            Picture(CostHelper.GetCostIcon(cost));
+        }),
+        [typeof(RewardConfig)] = Rule<RewardConfig>(reward =>
+        {
+            Expect(reward.type != RewardType.None, "is no reward");
+            Text(RewardHelper.LocalizeReward(reward));
+            RewardHelper.GetRewardLimit(reward);
+            if (reward.type is RewardType.Item or RewardType.Resource or RewardType.TimeWarp or RewardType.ResourceGambling or RewardType.GearBox)
+                Picture(RewardHelper.GetRewardIcon(reward));
+            if (reward.type == RewardType.Resource)
+                Expect(RewardHelper.GetResourceRewardAmount(reward) > 0 && reward.parameters!["resourceAmount"] is string, "needs an amount, written as a text");
+            if (RewardHelper.GetRewardDialogTextKey(reward) is { } key)
+                Text(LocalizationManager.instance.GetText(key));
+        }),
+        [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe => Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made")),
+    };
+
+    public List<string> Problems { get; } = [];
+
+    /// <summary>The record type of a file goes by its name: "game_help" is read as GameHelpConfig.</summary>
+    public void CheckFile(string path, string text)
+    {
+        m_place = path;
+        var key = Path.GetFileNameWithoutExtension(path);
+        if (!s_otherTypes.TryGetValue(key, out var type))
+        {
+            var name = key.Replace("_", "") + "Config";
+            type = typeof(GameConfig).Assembly.GetTypes().FirstOrDefault(known => known.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+            Expect(type != null, "has no record type");
+        }
+        if (type != null)
+            Check(path, text, type);
+    }
+
+    public void Check(string place, string text, Type type)
+    {
+        CheckKeys(JsonNode.Parse(text), type, place);
+        Visit(JsonUtil.Deserialize(text, type), place);
+    }
+
+    void CheckKeys(JsonNode? node, Type type, string place)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (node is JsonArray elements && type.IsGenericType)
+        {
+            for (var i = 0; i < elements.Count; i++)
+                CheckKeys(elements[i], type.GenericTypeArguments[0], $"{place}[{i}]");
+        }
+        foreach (var (name, value) in (node as JsonObject)?.ToArray() ?? [])
+        {
+            if (type.IsAssignableTo(typeof(IDictionary)))
+                CheckKeys(value, type.GenericTypeArguments[1], place + "." + name);
+            else if (type.GetField(name) is { } field)
+                CheckKeys(value, field.FieldType, place + "." + name);
+            else if (type != typeof(object))
+                Problems.Add($"{place}.{name}: {type.Name} has no such key");
+        }
+    }
+
+    void Visit(object? value, string place)
+    {
+        m_place = place;
+        if (value == null || value is string || value.GetType().IsValueType)
+            return;
+        if (value is Parameters)
+            return;
+        if (value is IDictionary map)
+        {
+            foreach (DictionaryEntry entry in map)
+                Visit(entry.Value, $"{place}.{entry.Key}");
+            return;
+        }
+        if (value is IList list)
+        {
+            for (var i = 0; i < list.Count; i++)
+                Visit(list[i], $"{place}[{i}]");
+            return;
+        }
+        if (m_rules.TryGetValue(value.GetType(), out var rule))
+            Use(() => rule(value));
+        foreach (var field in value.GetType().GetFields().Where(field => !field.IsStatic))
+        {
+            var member = field.GetValue(value);
+            Visit(member, place + "." + field.Name);
+            if (member is List<Parameters> conditions)
+                VisitConditions(conditions, place + "." + field.Name, field.Name == "objectives");
+        }
+    }
+
+    void VisitConditions(List<Parameters> conditions, string place, bool areObjectives)
+    {
+        for (var i = 0; i < conditions.Count; i++)
+        {
+            m_place = $"{place}[{i}]";
+            var condition = conditions[i];
+            if (areObjectives)
+                Use(() => Expect(ObjectiveHelper.EvaluateObjective(condition) != null, "is no objective"));
+            else
+                Use(() => PrerequisiteHelper.CheckPrerequisite(condition));
+            // Those that it is made of may not have had their turn.
+            if (condition.GetValueOrDefault(areObjectives ? "list" : "prerequisites") is JsonArray children)
+                VisitConditions(JsonUtil.Deserialize<List<Parameters>>(children.ToJsonString())!, m_place, areObjectives);
+        }
+    }
+
+    /// <summary>Whatever the game has to say about it is a problem.</summary>
+    void Use(Action use)
+    {
+        using var log = new LogCapture();
+        use();
+        foreach (var line in log.Lines.Where(line => !line.StartsWith(nameof(LogKind.Info)) && !line.Contains("Unhandled reward type")))
+            Problems.Add($"{m_place}: {line}");
+    }
+
+    /// <summary>Effects that are given anew after every restart must be ones that can be taken back, and can be told apart by their type.</summary>
+    void Lasting(List<EffectConfig>? effects)
+    {
+        var types = effects?.Select(effect => effect.effectType).ToList() ?? [];
+        Expect(types.Distinct().Count() == types.Count, "has two effects of one type");
+        Expect(!types.Exists(type => type is "GrantCandidateLevels" or "ProgressToLevel" or "ModifyGameplayStatBase"), "has an effect that would add up at every restart");
+    }
+
+    static Action<object> Rule<T>(Action<T> rule) => value => rule((T)value);
+
+    void Text(string? text) => Expect(!string.IsNullOrEmpty(text) && !text.Contains('<'), "lacks a text: " + text);
+
+    void Picture(string? sprite) => Expect(!string.IsNullOrEmpty(sprite) && Sprites.Exists(sprite), "lacks a picture");
+
+    void Expect(bool holds, string trouble)
+    {
+        if (!holds)
+            Problems.Add($"{m_place} {trouble}");
+    }
+}

@@ -1,0 +1,37 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class ContentTests
+{
+    [Fact]
+    public void All_config_files_are_sound()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var check = new ContentCheck();
+        foreach (var file in AssetFiles.List("data", "*.json"))
+            check.CheckFile(file, AssetFiles.ReadText(file)!);
+        Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
+    }
+
+    [Theory]
+    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "limt": 1 }] }""", "items.json.items[0].limt: ItemConfig has no such key")]
+    [InlineData("items.json", """{ "items": [{ "name": "Nothing" }] }""", "items.json.items[0] lacks a text: <ItemName_Nothing>")]
+    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "prereqs": [{ "type": "flagg" }] }] }""", "items.json.items[0].prereqs[0]: Warning: Unhandled prerequisite type flagg")]
+    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "effects": [{ "effectType": "Levitate" }] }] }""", "items.json.items[0].effects[0]: Error: unknown effect type: Levitate")]
+    [InlineData("grants.json", """{ "grants": [{ "name": "NewEra", "rewards": [{ "type": "Item", "parameters": { "name": "Nothing" } }] }] }""",
+        "grants.json.grants[0].rewards[0]: Warning: Cannot find item config for Nothing.")]
+    [InlineData("trophies.json", """{ "trophyItems": [{ "objectives": [{ "type": "complex", "operatorType": "and", "list": [{ "type": "fame" }] }] }] }""",
+        "trophies.json.trophyItems[0].objectives[0][0] is no objective")]
+    [InlineData("no_such_thing.json", "{}", "no_such_thing.json has no record type")]
+    public void A_mistake_is_named_with_its_place(string file, string text, string problem)
+    {
+        using var game = new TestGame();
+        game.Start();
+        var check = new ContentCheck();
+        check.CheckFile(file, text);
+        Assert.Contains(problem, check.Problems);
+    }
+}
