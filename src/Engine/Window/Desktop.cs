@@ -22,6 +22,9 @@ public static class Desktop
     /// <summary>The web page that was opened last, "" before the first.</summary>
     public static string LastPage { get; private set; } = "";
 
+    /// <summary>Somebody can see and hear the game.</summary>
+    public static bool HasWindow => Window is not null;
+
     internal static GameWindow? Window { get; set; }
 
     /// <summary>Ends the program as closing its window does.</summary>

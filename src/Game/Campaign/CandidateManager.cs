@@ -13,6 +13,12 @@ public enum CandidateState
 /// <summary>The candidate and the elections. There is no candidate yet.</summary>
 public sealed class CandidateManager : ManagerSingleton<CandidateManager>
 {
+    /// <summary>Raised when the candidate changes sides.</summary>
+    public readonly Callbacks onAlignmentUpdatedCallbacks = new();
+
+    /// <summary>Raised when an election is won.</summary>
+    public readonly Callbacks onCandidateElectedCallbacks = new();
+
     CandidateModel? candidate => UserManager.instance.GetUser(GameMode.None)?.selectedCandidate;
 
     public CandidateState state => CandidateState.None;

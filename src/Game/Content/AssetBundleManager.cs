@@ -88,8 +88,10 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     /// <summary>Lets the engine's own look-ups of pictures, sounds and templates see the bundles too.</summary>
     void ShareBundles()
     {
-        var bundles = DownloadManager.instance.loadedBundles.Select(bundle => bundle.assetBundle).OfType<AssetBundle>();
-        AssetFiles.Bundles = m_useBundles ? [.. bundles] : [];
+        AssetBundle[] bundles = m_useBundles ? [.. DownloadManager.instance.loadedBundles.Select(bundle => bundle.assetBundle).OfType<AssetBundle>()] : [];
+        // Telling the engine of the same ones again would make it read all content anew.
+        if (!bundles.SequenceEqual(AssetFiles.Bundles))
+            AssetFiles.Bundles = bundles;
     }
 
     static string KeyOf(string path) => Path.GetFileNameWithoutExtension(path).ToLowerInvariant();

@@ -59,6 +59,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     {
         BecomeInstance();
         MainThread.RunWorker(() => CoefficientConfig.costCoefficients.Count, _ => { });
+        AudioManager.Prepare();
         EnvironmentManager.instance.Initialize();
         if (!EnvironmentManager.instance.initialized)
         {

@@ -1,16 +1,200 @@
+using System.Globalization;
+
 namespace Quillfen;
 
-/// <summary>The bar at the top with what the player has. It isn't on the screen yet.</summary>
+/// <summary>The bar at the top of the main screen: money, gold, staffers, and how many lobbyists a tap hires. Each page chooses what it shows.</summary>
 public sealed class PointsPanel : Component
 {
+    const float PREMIUM_CONTAINER_ANIMATE_DURATION = 2;
+
+    /// <summary>Seconds between two looks at the income, so that it can be read.</summary>
+    const double INCOME_INTERVAL = 0.5;
+
     /// <summary>Equal to null while there is no bar.</summary>
     public static PointsPanel instance { get; private set; } = null!;
 
-    public void AnimatePremiumCurrency()
+    /// <summary>Where flying money goes.</summary>
+    public SceneObject coin = null!;
+    public Text? pointsLabel;
+    public Text? incomeLabel;
+    public SceneObject? premiumContainer;
+    public Text? premiumLabel;
+    public SceneObject? staffersContainer;
+    public Text? staffersLabel;
+    public SceneObject? buyAmountContainer;
+    public Text? buyAmountLabel;
+    public SceneObject? adContainer;
+    public Animator? pointsPanelAnimator;
+    public Animator? premiumAnimator;
+
+    /// <summary>Whether the ad button and the buy amount may show at all.</summary>
+    public bool m_adsVisible = true;
+    public bool m_buyAmountVisible = true;
+
+    readonly RollingAmount m_points = new();
+    readonly Dictionary<string, string> m_cachedBuyAmountReplacements = [];
+    double m_nextIncome;
+    bool m_premiumContainerAnimating;
+
+    public void ToggleAd(bool visible) => m_adsVisible = visible;
+
+    public void ToggleBuyAmount(bool visible) => m_buyAmountVisible = visible;
+
+    /// <summary>To be called when the offers of videos have changed. There is no button for them yet.</summary>
+    public void ReinitializeAdButton()
     {
     }
 
-    public void ReinitializeAdButton()
+    /// <summary>Coins fly from there to the counter.</summary>
+    public void ReceiveMoney(SceneObject from, int coins = 5) => MoneyFly.Send(from, coin, coins);
+
+    /// <summary>Puts new gold in the limelight for a moment.</summary>
+    public void AnimatePremiumCurrency()
     {
+        if (!m_premiumContainerAnimating && premiumContainer != null && premiumAnimator != null)
+            StartStep(HighlightPremium(premiumContainer, premiumAnimator));
+    }
+
+    public void OnBuyAmountClick()
+    {
+        var resources = ResourceManager.instance;
+        resources.ChangeBuyAmount();
+        AnalyticsHelper.TrackNavActionEvent(nameof(PointsPanel), "Lobby Buy Amount Button", null, AnalyticsHelper.NAV_ACTION_CLICKED,
+            resources.buyAmount.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void ShowStafferToolTip()
+    {
+        if (staffersContainer == null)
+            return;
+        var stats = GameplayStatManager.instance;
+        ToolTipManager.instance.ShowToolTip(staffersContainer, LocalizationManager.instance.GetText("ToolTip_Staffers", new()
+        {
+            ["count"] = BigIntegerUtil.Abbreviate(stats.GetGameplayStatValue(StatConstants.STAT_STAFFERS), 3, true),
+            ["bonus"] = BigIntegerUtil.Abbreviate(stats.GetStafferBonus(), 3, true),
+        }), ToolTipAlignment.Bottom);
+    }
+
+    protected override void OnCreate()
+    {
+        if (instance != null)
+            Log.Warning("Multiple PointsPanel detected.");
+        else
+            instance = this;
+        CandidateManager.instance.onCandidateElectedCallbacks.Add(OnElected);
+    }
+
+    protected override void OnEnable() => Refresh();
+
+    protected override void Update() => Refresh();
+
+    protected override void OnDisable() => m_points.Forget();
+
+    protected override void OnDestroy()
+    {
+        if (CandidateManager.exists)
+            CandidateManager.instance.onCandidateElectedCallbacks.Remove(OnElected);
+        if (ReferenceEquals(instance, this))
+            instance = null!;
+    }
+
+    static string Amount(string resourceType) =>
+        BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(resourceType, GameMode.None), 3, false);
+
+    void Refresh()
+    {
+        if (!GameManager.IsReady())
+            return;
+        RefreshPoints();
+        RefreshIncome();
+        RefreshStaffers();
+        RefreshPremium();
+        RefreshBuyAmount();
+        if (adContainer != null)
+            adContainer.SetActive(m_adsVisible);
+    }
+
+    void RefreshPoints()
+    {
+        m_points.RollTo(ResourceManager.instance.GetResource(ResourceType.POINTS, GameMode.None));
+        if (pointsLabel != null)
+            pointsLabel.Value = "$" + BigIntegerUtil.Abbreviate(m_points.shown, 3, false);
+    }
+
+    void RefreshIncome()
+    {
+        if (incomeLabel == null || GameTime.RealNow < m_nextIncome)
+            return;
+        m_nextIncome = GameTime.RealNow + INCOME_INTERVAL;
+        var income = GameplayStatManager.instance.GetStafferBonus();
+        foreach (var stat in GameplayStatManager.instance.gameplayStats.Values)
+        {
+            if (stat is InvestmentBonusStat investment)
+                income += investment.perSecStatValue;
+        }
+        incomeLabel.Object.SetActive(income > 0);
+        incomeLabel.Value = LocalizationManager.instance.GetText("income_per_second", new() { ["amount"] = BigIntegerUtil.Abbreviate(income, 3, true) });
+    }
+
+    void RefreshStaffers()
+    {
+        if (staffersContainer == null)
+            return;
+        var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
+        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating);
+        if (staffersLabel != null)
+            staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
+    }
+
+    void RefreshPremium()
+    {
+        if (premiumLabel != null)
+            premiumLabel.Value = Amount(ResourceType.PREMIUM);
+    }
+
+    void RefreshBuyAmount()
+    {
+        if (buyAmountLabel != null)
+            buyAmountLabel.Value = LocalizeBuyAmount(ResourceManager.instance.buyAmount);
+        if (buyAmountContainer != null)
+            buyAmountContainer.SetActive(m_buyAmountVisible && !m_premiumContainerAnimating);
+    }
+
+    string LocalizeBuyAmount(int amount)
+    {
+        m_cachedBuyAmountReplacements["amount"] = amount.ToString(CultureInfo.InvariantCulture);
+        return LocalizationManager.instance.GetText(amount switch
+        {
+            ResourceManager.BUY_UNTIL_RANK_UP => "BuyRankUpLabel",
+            ResourceManager.BUY_MAX => "BuyMaxLabel",
+            _ => "BuyAmountLabel",
+        }, m_cachedBuyAmountReplacements);
+    }
+
+    Steps HighlightPremium(SceneObject container, Animator animator)
+    {
+        m_premiumContainerAnimating = true;
+        try
+        {
+            if (!container.ActiveSelf)
+            {
+                container.SetActive(true);
+                yield return Wait.Frame;
+            }
+            animator.SetTrigger("GoldPurchase");
+            yield return Wait.Seconds(PREMIUM_CONTAINER_ANIMATE_DURATION);
+        }
+        finally
+        {
+            m_premiumContainerAnimating = false; // also when the bar is hidden meanwhile
+        }
+    }
+
+    void OnElected()
+    {
+        if (pointsPanelAnimator == null)
+            return;
+        pointsPanelAnimator.ResetTrigger("Elected");
+        pointsPanelAnimator.SetTrigger("Elected");
     }
 }

@@ -32,6 +32,18 @@ public sealed class SpriteTests : Canvas
         Assert.Contains("line 2", Assert.Single(Errors));
     }
 
+    [Fact]
+    public void A_downloaded_one_takes_the_place_of_the_built_in_one()
+    {
+        Assets.Write("sprites/table.txt", "star  Star  green  none\nsun  WhiteBalanceSunny  green  none");
+        Assert.Equal(new Vector2(24), Sprites.Get("star").Size);
+        AssetFiles.Bundles = [AssetBundle.Open(new MemoryStream(AssetBundle.Pack([KeyValuePair.Create(
+            "sprites/event/star.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='7' height='5'><rect width='7' height='5'/></svg>"u8.ToArray())])))!];
+        Assert.Equal(new Vector2(7, 5), Sprites.Get("star").Size);
+        Assert.True(Sprites.Exists("sun"));
+        Assert.Empty(Errors);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(1.5f)]

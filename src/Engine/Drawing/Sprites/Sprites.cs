@@ -70,23 +70,33 @@ public static class Sprites
             foreach (var palette in shape.Palettes)
                 Add($"{name}-{palette}", () => new ShapeSprite($"{name}-{palette}", shape, palette));
         }
-        foreach (var file in AssetFiles.List("sprites"))
-        {
-            var name = Path.GetFileNameWithoutExtension(file);
-            switch (Path.GetExtension(file))
-            {
-                case ".txt":
-                    ReadTable(file);
-                    break;
-                case ".svg":
-                    Add(name, () => SvgSprite.Load(name, AssetFiles.ReadBytes(file)!));
-                    break;
-                case ".png" or ".jpg" or ".webp":
-                    Add(name, () => BitmapSprite.Load(name, AssetFiles.ReadBytes(file)!, s_borders.GetValueOrDefault(name)));
-                    break;
-            }
-        }
+        var files = AssetFiles.List("sprites").ToLookup(file => AssetFiles.Bundles.Any(b => b.Contains(file)));
+        foreach (var file in files[false])
+            Read(file);
+        var builtIn = s_known;
+        s_known = [];
+        foreach (var file in files[true])
+            Read(file);
+        foreach (var (name, make) in builtIn)
+            s_known.TryAdd(name, make); // What was downloaded under the same name has taken its place.
         return s_known;
+    }
+
+    private static void Read(string file)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        switch (Path.GetExtension(file))
+        {
+            case ".txt":
+                ReadTable(file);
+                break;
+            case ".svg":
+                Add(name, () => SvgSprite.Load(name, AssetFiles.ReadBytes(file)!));
+                break;
+            case ".png" or ".jpg" or ".webp":
+                Add(name, () => BitmapSprite.Load(name, AssetFiles.ReadBytes(file)!, s_borders.GetValueOrDefault(name)));
+                break;
+        }
     }
 
     private static void Add(string name, Func<Sprite> make)

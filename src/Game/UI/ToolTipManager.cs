@@ -1,0 +1,74 @@
+namespace Quillfen;
+
+/// <summary>On which side of its source a tooltip stands.</summary>
+public enum ToolTipAlignment
+{
+    Top = 0,
+    Bottom = 1,
+    Left = 2,
+    Right = 3,
+    Center = 4,
+}
+
+/// <summary>Shows the one tooltip of the game, before everything else, until the next tap.</summary>
+public sealed class ToolTipManager : ManagerSingleton<ToolTipManager>
+{
+    /// <summary>Room between the tooltip and its source, and at the edges of the stage.</summary>
+    const float PADDING = 25;
+
+    ToolTipWindow? m_toolTipWindow;
+    bool m_isHiding;
+
+    public void ShowToolTip(SceneObject sourceGO, string tooltip, ToolTipAlignment alignment)
+    {
+        if (m_toolTipWindow == null)
+            m_toolTipWindow = TemplateManager.instance.GetTemplateObject(nameof(ToolTipWindow))?.Build(Object).GetComponent<ToolTipWindow>();
+        if (sourceGO == null)
+            Log.Error("source object is null.");
+        else if (string.IsNullOrEmpty(tooltip))
+            Log.Error("tooltip is empty or null.");
+        else if (m_toolTipWindow == null)
+            Log.Error("tooltip window is null.");
+        else
+            Show(m_toolTipWindow, sourceGO.StageRect, tooltip, alignment);
+    }
+
+    public void HideToolTip()
+    {
+        if (m_toolTipWindow == null)
+            return;
+        m_isHiding = true;
+        m_toolTipWindow.Hide();
+    }
+
+    protected override void Update()
+    {
+        if (!m_isHiding && World.Current.Input.PointerDownThisFrame && UIManager.instance.uiType == UIType.Mobile)
+            HideToolTip();
+    }
+
+    void Show(ToolTipWindow window, SKRect source, string tooltip, ToolTipAlignment alignment)
+    {
+        window.Reset();
+        window.SetToolTipText(tooltip);
+        World.Current.LayoutNow();
+        var size = new Vector2(window.Object.Width, window.Object.Height);
+        var away = new Vector2(source.Width + size.X, source.Height + size.Y) / 2 + new Vector2(PADDING);
+        var stage = World.Current.StageSize;
+        var middle = new Vector2(source.MidX, source.MidY) + alignment switch
+        {
+            ToolTipAlignment.Top => new Vector2(0, -away.Y),
+            ToolTipAlignment.Bottom => new Vector2(0, away.Y),
+            ToolTipAlignment.Left => new Vector2(-away.X, 0),
+            ToolTipAlignment.Right => new Vector2(away.X, 0),
+            _ => Vector2.Zero,
+        };
+        // A narrow stage has no room beside things.
+        if (UIManager.instance.uiType == UIType.Mobile)
+            middle.X = stage.X / 2;
+        var margin = size / 2 + new Vector2(PADDING);
+        window.Object.Position = Vector2.Max(margin, Vector2.Min(middle, stage - margin));
+        window.Show();
+        m_isHiding = false;
+    }
+}

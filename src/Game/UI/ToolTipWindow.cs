@@ -1,0 +1,29 @@
+namespace Quillfen;
+
+/// <summary>A few words about something on the screen.</summary>
+public sealed class ToolTipWindow : Component
+{
+    public Text? toolTipText;
+    public float tweenInTime = 0.2f;
+    public float tweenOutTime = 0.3f;
+
+    public void SetToolTipText(string text)
+    {
+        if (toolTipText != null)
+            toolTipText.Value = text;
+    }
+
+    /// <summary>Unseen, and without a text.</summary>
+    public void Reset()
+    {
+        Object.CancelMotions();
+        GetComponent<Group>()!.Alpha = 0;
+        SetToolTipText("");
+    }
+
+    public void Show() => Object.FadeTo(1, tweenInTime);
+
+    public void Hide() => Object.FadeTo(0, tweenOutTime);
+
+    protected override void OnCreate() => Reset();
+}

@@ -1,0 +1,33 @@
+namespace Quillfen;
+
+/// <summary>A label that counts down by the game's clock and disappears at the end.</summary>
+public sealed class UiTimer : Component
+{
+    public Text? _label;
+    int _timeToReach;
+    Action? _onDestroyCallback;
+    bool _isReady;
+
+    public void Initialize(int secondsActive, Action? onDestroyCallback, Vector2 offset)
+    {
+        _timeToReach = secondsActive + TimeManager.instance.serverTime;
+        _onDestroyCallback = onDestroyCallback;
+        _isReady = _label != null;
+        if (_isReady)
+            Object.Position = offset;
+        else
+            Log.Warning("Unable to set UI timer");
+    }
+
+    protected override void Update()
+    {
+        if (!_isReady)
+            return;
+        var remaining = Math.Max(_timeToReach - TimeManager.instance.serverTime, 0);
+        _label!.Value = TimeUtil.FormatTime(remaining, 2, true);
+        if (remaining == 0)
+            Object.Destroy();
+    }
+
+    protected override void OnDestroy() => _onDestroyCallback?.Invoke();
+}

@@ -1,0 +1,70 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class AudioManagerTests : IDisposable
+{
+    readonly TestGame m_game = new TestGame().Start();
+
+    static AudioManager Audio => AudioManager.instance;
+
+    /// <summary>Conservative, liberal, and the two idle themes together.</summary>
+    static (float, float, float) Volumes =>
+        (Audio.conservativeMusicSource.Volume, Audio.liberalMusicSource.Volume, Audio.idleMusicSource1.Volume + Audio.idleMusicSource2.Volume);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Themes_run_side_by_side_and_fades_decide_which_one_is_heard()
+    {
+        Assert.All(
+            new[] { Audio.conservativeMusicSource, Audio.liberalMusicSource, Audio.idleMusicSource1, Audio.idleMusicSource2 },
+            source => Assert.True(source is { IsPlaying: true, Loop: true, Bus: AudioBus.Music }));
+        Assert.Equal((0, 0, 1), Volumes);
+
+        Audio.PlayLiberalMusic();
+        m_game.Play(0.5);
+        Assert.Equal(0.5f, Audio.liberalMusicSource.Volume, 0.01f);
+        Audio.PlayConservativeMusic();
+        m_game.Play(0.5);
+        Assert.Equal(0.25f, Audio.liberalMusicSource.Volume, 0.01f);
+        m_game.Play(0.6);
+        Assert.Equal((1, 0, 0), Volumes);
+
+        Audio.PlayTapMusic(); // without a candidate that is idle music
+        m_game.Play(1.1);
+        Assert.Equal((0, 0, 1), Volumes);
+    }
+
+    [Fact]
+    public void Every_press_clicks_and_sounds_end_and_free_their_sources()
+    {
+        var quiet = Audio.mixer.Playing;
+        var button = new SceneObject("button").AddComponent<Button>();
+        button.Click();
+        Audio.Play("elected");
+        Assert.Equal(quiet + 2, Audio.mixer.Playing);
+        m_game.Play(1);
+        Assert.Equal(quiet + 1, Audio.mixer.Playing);
+        m_game.Play(5);
+        Assert.Equal(quiet, Audio.mixer.Playing);
+
+        var (first, second) = (Audio.GetSource(), Audio.GetSource());
+        m_game.Play(0.1);
+        Assert.Same(first, Audio.GetSource());
+        Assert.Same(second, Audio.GetSource());
+    }
+
+    [Fact]
+    public void Music_and_effects_are_muted_apart_and_as_the_player_has_set()
+    {
+        Audio.MuteSFX(true);
+        Assert.Equal((0, -80), (Audio.mixer.GetFloat("MusicVolume"), Audio.mixer.GetFloat("EffectsVolume")));
+        UserGameSettingsManager.instance.muteBGM = true;
+        SessionManager.instance.SaveUserImmediately(null, true, true);
+        m_game.Play(1);
+        m_game.Restart(quit: true).Start();
+        Assert.Equal((-80, 0), (Audio.mixer.GetFloat("MusicVolume"), Audio.mixer.GetFloat("EffectsVolume")));
+    }
+}

@@ -1,0 +1,75 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class PointsPanelTests : IDisposable
+{
+    readonly TestGame m_game = new TestGame().Start();
+    readonly PointsPanel m_panel = Template.Build("PointsPanel").GetComponent<PointsPanel>()!;
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void The_money_rolls_to_its_new_amount()
+    {
+        SetPoints(0);
+        m_game.Play(2);
+        Assert.Equal("$0", m_panel.pointsLabel!.Value);
+        SetPoints(1_284_000);
+        m_game.Play(0.1);
+        Assert.InRange(int.Parse(m_panel.pointsLabel.Value[1..].Replace(",", "")), 100_000, 999_999);
+        m_game.Play(3);
+        Assert.Equal("$1.284M", m_panel.pointsLabel.Value);
+    }
+
+    [Fact]
+    public void Each_press_of_the_buy_button_takes_the_next_amount()
+    {
+        var shown = new List<string>();
+        for (var i = 0; i < 7; i++)
+        {
+            m_game.Play(0.05);
+            shown.Add(m_panel.buyAmountLabel!.Value);
+            m_panel.buyAmountContainer!.GetComponent<Button>()!.Click();
+        }
+        Assert.Equal(["BUY x1", "BUY x10", "BUY x25", "BUY x100", "BUY TO RANK UP", "BUY MAX", "BUY x1"], shown);
+    }
+
+    [Fact]
+    public void New_gold_takes_the_room_of_its_neighbours_for_two_seconds()
+    {
+        GameplayStatManager.instance.ModifyGameplayStatBase(StatConstants.STAT_STAFFERS, 14);
+        m_game.Play(0.1);
+        Assert.Equal((true, true), Neighbours());
+        ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
+        m_game.Play(1);
+        Assert.Equal((false, false), Neighbours());
+        ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5); // adds nothing to the show
+        m_game.Play(1.1);
+        Assert.Equal((true, true), Neighbours());
+
+        ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
+        m_game.Play(0.5);
+        m_panel.Object.SetActive(false);
+        m_panel.Object.SetActive(true);
+        m_game.Play(0.1);
+        Assert.Equal((true, true), Neighbours());
+    }
+
+    [Fact]
+    public void A_list_of_resources_shows_each_once()
+    {
+        using var log = new LogCapture();
+        var panel = Template.Build("ResourcesPanel").GetComponent<ResourcesPanel>()!;
+        panel.Populate(["Points", "Premium", "Points"]);
+        panel.AddResourceType("Epic");
+        panel.RemoveResourceType("Premium");
+        Assert.Equal(["Points", "Epic"], panel.gridLayout!.Children.Select(cell => cell.GetComponent<ResourceGridItem>()!.resourceType));
+        Assert.Equal(["Warning: Duplicate resource type Points"], log.Lines);
+    }
+
+    static void SetPoints(int amount) => ResourceManager.instance.SetResource(ResourceType.POINTS, amount, GameMode.Default);
+
+    (bool Staffers, bool BuyAmount) Neighbours() => (m_panel.staffersContainer!.IsActive, m_panel.buyAmountContainer!.IsActive);
+}

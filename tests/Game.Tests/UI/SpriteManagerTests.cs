@@ -1,0 +1,45 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class SpriteManagerTests : IDisposable
+{
+    readonly TestGame m_game = new TestGame().Start();
+
+    static SpriteManager Pictures => SpriteManager.instance;
+
+    public void Dispose() => m_game.Dispose();
+
+    [Theory]
+    [InlineData("KEY,coin\nitem_icon_mug,gold", "KEY", "coin", "")] // no header: every row counts
+    [InlineData("a,coin\na,gold", "a", "coin", "Duplicate key in sprites file: a - ignoring")]
+    [InlineData("a,coin\nb,c,d\ne,gold", "e", "gold", "reading sprite config, incorrect row size: 3")]
+    [InlineData("a,b,c\nresource_icon_Points,gold", "resource_icon_Points", "coin", "")] // no such table: the last one stays
+    [InlineData("a,coin", "staffers", "staffers", "")] // a sprite of that very name needs no row
+    [InlineData("a,coin", "nobody", "", "Sprite key not found nobody")]
+    public void The_table_leads_from_a_key_to_a_sprite(string table, string key, string sprite, string warning)
+    {
+        using var log = new LogCapture();
+        Pictures.UpdateCSV(table);
+        Assert.Equal(sprite, Pictures.GetSpriteName(key));
+        Assert.Equal(warning == "" ? [] : ["Warning: " + warning], log.Lines);
+    }
+
+    [Fact]
+    public void What_has_no_picture_shows_the_default_or_nothing()
+    {
+        using var log = new LogCapture();
+        Assert.Equal("DefaultIcon", Pictures.GetGearItemSprite("left_shoe"));
+        Assert.Equal("", Pictures.GetItemIcon("left_shoe"));
+        Assert.Equal(["Warning: Sprite key not found gearItem_sprite_left_shoe", "Warning: Sprite key not found item_icon_left_shoe"], log.Lines);
+    }
+
+    [Fact]
+    public void Every_row_of_the_table_names_a_sprite()
+    {
+        var rows = AssetFiles.ReadText("data/Sprites.csv")!.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(row => row.Split(','));
+        Assert.Empty(rows.Where(row => row.Length != 2 || !Sprites.Exists(row[1])).Select(row => row[0]));
+        Assert.True(Sprites.Exists(Pictures.missingSprite));
+    }
+}

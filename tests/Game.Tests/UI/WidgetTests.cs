@@ -1,0 +1,85 @@
+using Bandwagon.Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class WidgetTests : IDisposable
+{
+    readonly TestGame m_game = new TestGame().Start();
+    readonly SceneObject m_screen = new("screen");
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_resource_rolls_to_its_new_amount_and_an_interrupted_count_goes_on_from_its_end()
+    {
+        SetPremium(100);
+        var label = new SceneObject("label", m_screen).AddComponent<Text>();
+        var item = m_screen.AddComponent<ResourceGridItem>(i => (i.label, i.tweenAmount, i.amountIncrementColor) = (label, true, SKColors.Lime));
+        item.Populate("Premium");
+        Assert.Equal("100", label.Value);
+
+        SetPremium(200);
+        item.RefreshAmount();
+        m_game.Play(0.5);
+        Assert.Equal(("150", SKColors.Lime), (label.Value, label.Color));
+        SetPremium(300);
+        item.RefreshAmount();
+        m_game.Play(0.5);
+        Assert.Equal("250", label.Value);
+        m_game.Play(0.6);
+        Assert.Equal(("300", SKColors.White), (label.Value, label.Color));
+    }
+
+    [Fact]
+    public void A_timer_counts_down_and_leaves_nothing_behind()
+    {
+        var ended = 0;
+        var timer = Template.Build("UiTimer", m_screen).GetComponent<UiTimer>()!;
+        timer.Initialize(65, () => ended++, default);
+        m_game.Play(4.5);
+        Assert.Equal("1M 1S", timer._label!.Value);
+        m_game.Play(61);
+        Assert.Equal((1, 0), (ended, m_screen.Children.Count));
+    }
+
+    [Fact]
+    public void A_flying_text_rises_fades_and_returns_to_the_pool()
+    {
+        var first = UIFlyUp.CreateAndAttachBonus("+$5", m_screen, SKColors.White, 0.2f, default)!;
+        var second = UIFlyUp.CreateAndAttachBonus("+3", m_screen, SKColors.White, 0.2f, default, "gold")!;
+        Assert.Equal([first.Object, second.Object], m_screen.Children);
+        Assert.Equal((false, true), (first.icon!.Object.ActiveSelf, second.icon!.Object.ActiveSelf));
+        m_game.Play(0.2 + first.animationTime / 2);
+        Assert.Equal(first.delta.Y / 2, first.containerTransform!.Position.Y, 5f);
+        Assert.Equal(0.5f, first.alphaCanvasGroup!.Alpha, 0.1f);
+        m_game.Play(1);
+        Assert.Empty(m_screen.Children);
+        Assert.Same(first, UIFlyUp.CreateAndAttachBonus("again", m_screen, SKColors.White, 0, default));
+        Assert.Equal((0, 1), (first.containerTransform.Position.Y, first.alphaCanvasGroup.Alpha));
+    }
+
+    [Fact]
+    public void A_finger_that_slides_off_lets_go()
+    {
+        var heard = new List<string>();
+        var trigger = new SceneObject("hold", m_screen).Place(new(0.5f), new(100)).AddComponent<PressEventTrigger>();
+        trigger.onButtonPress.Add(() => heard.Add("press"));
+        trigger.onButtonRelease.Add(() => heard.Add("release"));
+        void Post(InputKind kind, float x)
+        {
+            m_game.world.Input.Post(new InputEvent(kind, new(x, 480)));
+            m_game.Advance(0.02);
+        }
+        Post(InputKind.PointerMove, 270); // hovering alone is no press
+        Post(InputKind.PointerMove, 20);
+        Post(InputKind.PointerDown, 270);
+        Post(InputKind.PointerMove, 20);
+        Assert.Equal(["press", "release"], heard);
+        Post(InputKind.PointerUp, 20);
+        Assert.Equal(["press", "release"], heard);
+    }
+
+    static void SetPremium(int amount) => ResourceManager.instance.SetResource("Premium", amount, GameMode.Default);
+}
