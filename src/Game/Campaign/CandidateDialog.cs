@@ -1,9 +1,9 @@
 namespace Quillfen;
 
 /// <summary>The candidate's page. Its doors are still closed.</summary>
-public sealed class CandidateDialog : Component
+public sealed class CandidateDialog : BaseDialog
 {
-    /// <summary>Equal to null before there is a page.</summary>
+    /// <summary>Equal to null while there is no page.</summary>
     public static CandidateDialog instance { get; private set; } = null!;
 
     /// <summary>A tap by an unseen hand.</summary>

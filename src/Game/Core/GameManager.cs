@@ -70,6 +70,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         LogManager.instance.Initialize();
         LogManager.instance.AddBreadcrumb("GameManager:Awake");
         QualitySettingsHelper.DetectQualitySettings();
+        Object.AddComponent<KeyboardShortcuts>();
     }
 
     protected override void OnStart()

@@ -5,5 +5,8 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
 {
     public bool IsFTUEFinished() => UserManager.instance.GetSavedStatAllValue("investment_count_all", GameMode.Default) > 0;
 
-    public bool IsAnyTutorialActive() => false;
+    /// <summary>Those that guide the player now.</summary>
+    public List<Component> activeTutorials { get; } = [];
+
+    public bool IsAnyTutorialActive() => activeTutorials.Count > 0;
 }

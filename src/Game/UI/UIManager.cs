@@ -13,11 +13,22 @@ public sealed class UIManager : Component
     public static UIManager instance { get; private set; } = null!;
 
     public UIType uiType = UIType.Mobile;
+    public Group? mainScreen;
+
+    /// <summary>Strips that stay free of a screen's notch, and the room between them for the game.</summary>
+    public SceneObject? topBufferContainer;
+    public SceneObject? bottomBufferContainer;
+    public SceneObject? gameAreaContainer;
     public LoadingPanel? loadingPanel;
     public InGameLoadingPanel? inGameLoadingPanel;
 
     /// <summary>Kept off until the game is ready.</summary>
     public List<SceneObject> enableOnFinish = [];
+    public DialogGrid? dialogGrid;
+    public DialogContainer? dialogContainer;
+
+    /// <summary>Holds what flies up when the candidate is tapped.</summary>
+    public SceneObject? candidateTapPanel;
 
     public bool initialized { get; private set; }
 
@@ -25,6 +36,12 @@ public sealed class UIManager : Component
     {
         ShowLoadingPanel(useDefaultBackground);
         yield return StartStep(ToggleEnableOnFinishObjects(false));
+        if (dialogGrid != null)
+            dialogGrid.UnPopulate();
+        if (dialogContainer != null)
+            dialogContainer.UnPopulate();
+        if (PointsPanel.instance != null)
+            PointsPanel.instance.ReinitializeAdButton();
         yield return Wait.Frame;
     }
 
@@ -36,6 +53,12 @@ public sealed class UIManager : Component
             yield break;
         }
         yield return StartStep(ToggleEnableOnFinishObjects(true));
+        if (dialogGrid == null)
+            Log.Error("dialogGrid is null");
+        else
+            yield return dialogGrid.StartStep(dialogGrid.Populate());
+        if (dialogContainer != null)
+            yield return dialogContainer.StartStep(dialogContainer.Populate());
         HideLoadingPanel();
         initialized = true;
     }
@@ -76,7 +99,7 @@ public sealed class UIManager : Component
             Log.Error("loadingPanel is null");
             return;
         }
-        loadingPanel.Object.SetActive(true);
+        SetLoadingPanelActive(true);
         loadingPanel.SetBackground(useDefaultBackground);
     }
 
@@ -85,14 +108,14 @@ public sealed class UIManager : Component
         if (loadingPanel == null)
             Log.Error("loadingPanel is null");
         else
-            loadingPanel.Object.SetActive(false);
+            SetLoadingPanelActive(false);
     }
 
     public void ShowStartMenu()
     {
         if (loadingPanel == null || loadingPanel.startButtonContainer == null)
             return;
-        loadingPanel.Object.SetActive(true);
+        SetLoadingPanelActive(true);
         loadingPanel.ToggleStartButtonContainer(true);
         GameManager.instance.waitingForStart = true;
     }
@@ -101,7 +124,7 @@ public sealed class UIManager : Component
     {
         if (loadingPanel == null)
             return;
-        loadingPanel.Object.SetActive(false);
+        SetLoadingPanelActive(false);
         loadingPanel.ToggleStartButtonContainer(false);
         GameManager.instance.waitingForStart = false;
     }
@@ -112,17 +135,50 @@ public sealed class UIManager : Component
             loadingPanel.SetLoadingText(key, replacements);
     }
 
+    /// <summary>It is the page of the main screen that is in view.</summary>
+    public bool IsDialogDisplayedInGrid(BaseDialog dialog) => dialogGrid != null && dialogGrid.IsSelectedDialog(dialog);
+
     protected override void OnCreate()
     {
+        if (uiType != (PlatformUtil.isWeb ? UIType.Web : UIType.Mobile))
+        {
+            Object.Destroy();
+            return;
+        }
         if (instance != null)
             Log.Warning("Multiple UIManagers detected.");
         else
             instance = this;
+        KeepClearOfNotch();
     }
 
     protected override void OnDestroy()
     {
         if (ReferenceEquals(instance, this))
             instance = null!;
+    }
+
+    /// <summary>What the loading screen hides isn't drawn either.</summary>
+    void SetLoadingPanelActive(bool active)
+    {
+        loadingPanel!.Object.SetActive(active);
+        if (mainScreen != null)
+            mainScreen.Alpha = active ? 0 : 1;
+    }
+
+    void KeepClearOfNotch()
+    {
+        var isNotched = SystemInfoHelper.IsNotched();
+        if (topBufferContainer == null || bottomBufferContainer == null)
+        {
+            Log.Warning((topBufferContainer == null ? "Top" : "Bottom") + " Buffer Container is null.");
+            return;
+        }
+        topBufferContainer.SetActive(isNotched);
+        bottomBufferContainer.SetActive(isNotched);
+        if (gameAreaContainer == null)
+            Log.Warning("Game Area Container is null.");
+        else if (isNotched)
+            gameAreaContainer.Fill(0, topBufferContainer.Size.Y, 0, bottomBufferContainer.Size.Y);
     }
 }

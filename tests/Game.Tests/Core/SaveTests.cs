@@ -66,7 +66,7 @@ public class SaveTests
         game.Restart().Start();
         Assert.Equal(1, Progress);
         Assert.NotEmpty(Directory.GetFiles(game.folder, "user.json.damaged*"));
-        Assert.Contains(Log.Entries, e => e.Message.Contains("SaveRestored"));
+        AssertTold("SaveRestored");
     }
 
     [Fact]
@@ -77,7 +77,7 @@ public class SaveTests
         game.Start();
         Assert.Equal(LoadContext.NewUser, SessionManager.instance.loadContext);
         Assert.Contains(Directory.GetFiles(game.folder, "user.json.damaged*"), file => File.ReadAllText(file) == "rubbish");
-        Assert.Contains(Log.Entries, e => e.Message.Contains("SaveLost"));
+        AssertTold("SaveLost");
     }
 
     [Fact]
@@ -113,5 +113,11 @@ public class SaveTests
         game.Start();
         Assert.Equal(0, Progress);
         Assert.False(SessionManager.instance.resettingUser);
+    }
+
+    static void AssertTold(string alert)
+    {
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out var dialog));
+        Assert.Equal(LocalizationManager.instance.GetText("AlertTitle_" + alert), dialog.titleText!.Value);
     }
 }

@@ -1,0 +1,4 @@
+namespace Quillfen;
+
+/// <summary>The page of the upgrades. Its doors are still closed.</summary>
+public sealed class UpgradesDialog : BaseDialog;

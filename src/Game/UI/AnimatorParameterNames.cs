@@ -1,0 +1,20 @@
+namespace Quillfen;
+
+/// <summary>What game code tells the animators of its screens.</summary>
+public static class AnimatorParameterNames
+{
+    public const string PURCHASE = "Purchase";
+    public const string IDLE = "Idle";
+    public const string FIDGET = "Fidget";
+    public const string MILESTONE = "Milestone";
+    public const string QUANTITY = "Quantity";
+    public const string PURCHASABLE = "Purchasable";
+    public const string AD_ACTIVATED = "AdActivated";
+    public const string ACHIEVEMENT_UNLOCKED = "AchievementUnlocked";
+    public const string BACKGROUND_CHANGE = "BackgroundChange";
+    public const string SHOW_PER_SECOND = "ShowPerSecond";
+    public const string INVESTMENT_SPEED_BOOST_ACTIVATED = "InvestmentSpeedBoostActivated";
+    public const string CLICK = "Click";
+    public const string ELECTED = "Elected";
+    public const string BLIP = "Blip";
+}

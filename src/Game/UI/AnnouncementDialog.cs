@@ -1,0 +1,85 @@
+namespace Quillfen;
+
+/// <summary>The narrator speaks page by page; a tap anywhere leads on. What he says first is given to Populate, the rest is queued.</summary>
+public sealed class AnnouncementDialog : BaseDialog
+{
+    /// <summary>Time to read before taps count, in seconds.</summary>
+    public const float DISMISS_DELAY = 1;
+
+    public ZararOdaPanel? zararOda;
+    public SceneObject? messageContainer;
+    public Text? messageLabel;
+    public Text? clickToContinueLabel;
+
+    readonly Queue<(ZararOdaState State, string Message)> m_pages = [];
+    float m_dismissDelay;
+    bool m_allowClick;
+    Action? m_onCloseCallback;
+
+    /// <summary>His pose now.</summary>
+    public ZararOdaState state { get; set; }
+
+    public void Populate(ZararOdaState newState, string message, bool pauseGame, bool dismissDelay, Action? onCloseCallback)
+    {
+        if (pauseGame)
+            TimeScaleManager.instance.AddGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE, 0);
+        state = newState;
+        Say(message);
+        m_onCloseCallback = onCloseCallback;
+        m_allowClick = false;
+        m_dismissDelay = dismissDelay ? DISMISS_DELAY : 0;
+        if (clickToContinueLabel != null)
+            clickToContinueLabel.Value = "";
+        if (this.Has(messageContainer))
+            ZararOdaPanel.Speak(messageContainer).OnDone(WaitForTapToContinue);
+    }
+
+    public void Queue(ZararOdaState nextState, string message) => m_pages.Enqueue((nextState, message));
+
+    /// <summary>A tap anywhere.</summary>
+    public void OnClick()
+    {
+        if (!m_allowClick)
+            return;
+        if (m_pages.TryDequeue(out var page))
+        {
+            state = page.State;
+            ShowNarrator();
+            Say(page.Message);
+            return;
+        }
+        // Closed first, so that what the callback opens is never taken for this dialog.
+        Close();
+        m_onCloseCallback?.Invoke();
+    }
+
+    protected override void OnEnable() => ShowNarrator();
+
+    protected override void OnDestroy()
+    {
+        if (TimeScaleManager.exists)
+            TimeScaleManager.instance.RemoveGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE);
+    }
+
+    void ShowNarrator()
+    {
+        if (this.Has(zararOda))
+            zararOda.ShowZararOda(state);
+    }
+
+    void Say(string message)
+    {
+        if (this.Has(messageLabel))
+            messageLabel.Value = message;
+    }
+
+    void WaitForTapToContinue() => Tween.Value(this, 0, 1, m_dismissDelay, _ => { }).OnDone(ShowTapToContinue);
+
+    void ShowTapToContinue()
+    {
+        m_allowClick = true;
+        var isWeb = UIManager.instance != null && UIManager.instance.uiType == UIType.Web;
+        if (this.Has(clickToContinueLabel))
+            clickToContinueLabel.Value = LocalizationManager.instance.GetText(isWeb ? "click_to_continue" : "tap_to_continue");
+    }
+}

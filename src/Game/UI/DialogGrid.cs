@@ -1,0 +1,97 @@
+namespace Quillfen;
+
+/// <summary>The main screen: a row of pages, one in view.</summary>
+public sealed class DialogGrid : Component
+{
+    public const int CANDIDATE_INDEX = 2;
+
+    /// <summary>Equal to null while no main screen stands in the scene.</summary>
+    public static DialogGrid instance { get; private set; } = null!;
+
+    /// <summary>The pages in their order.</summary>
+    public Template?[] dialogs = [];
+    public UIScrollRectSnap? scrollRectSnap;
+    public int defaultIndex;
+
+    public Callbacks<int> onIndexChangedEvent { get; } = new();
+    public bool allowSwipe => scrollRectSnap != null && scrollRectSnap.AllowSwipe;
+
+    /// <summary>Makes all pages anew and shows the first one to see.</summary>
+    public Steps Populate()
+    {
+        if (scrollRectSnap == null)
+        {
+            Log.Error("scrollRectSnap is null, unable to force default index.");
+            yield break;
+        }
+        UnPopulate();
+        yield return Wait.Frame;
+        foreach (var dialog in dialogs)
+        {
+            if (dialog == null)
+                Log.Warning("Empty slot in dialogs list.");
+            else if (dialog.Build(scrollRectSnap.Content).GetComponent<IEnumeratorPopulate>() is { } page)
+                yield return StartStep(page.Populate());
+        }
+        var choosesCandidate = GameManager.instance.gameMode == GameMode.UserEvent && CandidateManager.instance.state == default;
+        ShowIndex(choosesCandidate ? CANDIDATE_INDEX : defaultIndex, false, null);
+    }
+
+    public void UnPopulate()
+    {
+        if (scrollRectSnap != null)
+            scrollRectSnap.Content!.DestroyChildren();
+    }
+
+    /// <summary>Brings the page of this class into view. Without one, or while it is locked, nothing happens and nobody is called.</summary>
+    public void ShowDialog<T>(bool animate, Action? onAnimationFinished) where T : BaseDialog
+    {
+        if (scrollRectSnap != null && scrollRectSnap.IndexOf<T>() is >= 0 and var index)
+            ShowIndex(index, animate, onAnimationFinished);
+    }
+
+    public void ShowIndex(int index, bool animate, Action? onAnimationFinished)
+    {
+        if (scrollRectSnap != null)
+            scrollRectSnap.ShowIndex(index, animate, onAnimationFinished);
+    }
+
+    public int GetSelectedIndex() => scrollRectSnap == null ? 0 : scrollRectSnap.Index;
+
+    public BaseDialog? GetSelectedDialog() => scrollRectSnap == null ? null : scrollRectSnap.selectedDialog;
+
+    public bool IsSelectedDialog(BaseDialog? dialog) => dialog != null && GetSelectedDialog() == dialog;
+
+    public bool IsSelectedDialog(string dialogName) => GetSelectedDialog()?.GetType().Name == dialogName;
+
+    /// <summary>Locks a page: no tab, swipe or code shows it.</summary>
+    public void BlacklistIndex(int index)
+    {
+        if (scrollRectSnap != null)
+            scrollRectSnap.BlacklistIndex(index);
+    }
+
+    public void UnblacklistIndex(int index)
+    {
+        if (scrollRectSnap != null)
+            scrollRectSnap.UnblacklistIndex(index);
+    }
+
+    protected override void OnCreate()
+    {
+        if (instance != null)
+            Log.Warning("Multiple DialogGrid instances detected.");
+        else
+            instance = this;
+        if (scrollRectSnap != null)
+            scrollRectSnap.onIndexChangedCallbacks.Add(OnIndexChanged);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this))
+            instance = null!;
+    }
+
+    void OnIndexChanged(int index) => onIndexChangedEvent.Raise(index);
+}

@@ -1,0 +1,242 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Quillfen;
+
+/// <summary>
+/// Opens all windows over the main screen. A dialog is made hidden, filled by its caller, and shown after the frame's updates: the newest panel, and
+/// in front of it the popup that has waited longest. The veil lies behind the dialog that takes the input, over everything else.
+/// </summary>
+public sealed class DialogManager : ManagerSingleton<DialogManager>
+{
+    public const string SCREEN_WEB = "Web";
+    public const string SCREEN_MOBILE = "Mobile";
+
+    /// <summary>Holds veil and dialogs, and is active exactly while there are dialogs.</summary>
+    public SceneObject? m_dialogPanel;
+    public SceneObject? dialogPanelsContainer;
+    public SceneObject? dialogPopupsContainer;
+    public SceneObject? veil;
+
+    /// <summary>Takes the veil's place when the last dialog is gone, and fades away.</summary>
+    public SceneObject? afterglow;
+
+    readonly List<BaseDialog> m_popups = [];
+    readonly List<BaseDialog> m_panels = [];
+    bool canRefreshAfterUpdates;
+
+    public static class Events
+    {
+        public static readonly Callbacks OnDialogQueued = new();
+    }
+
+    /// <summary>
+    /// Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be. Dialogs hide each other by themselves,
+    /// whatever is asked for.
+    /// </summary>
+    public T? StackDialog<T>(bool hideCurrentDialog = false) where T : BaseDialog
+    {
+        if (TryInstanceNewDialog(typeof(T)) is not T dialog)
+        {
+            Log.Warning($"Unable to create dialog instance for '{typeof(T).Name}' type");
+            return null;
+        }
+        if (dialog.dialogType == DialogType.Popup)
+            m_popups.Add(dialog);
+        else
+            m_panels.Insert(0, dialog);
+        Rearrange();
+        dialog.SetTitleText(dialog.GetDefaultTitleText());
+        Events.OnDialogQueued.Raise();
+        return dialog;
+    }
+
+    /// <summary>Lets a dialog go before all others of its kind, for questions that can't wait.</summary>
+    public void ShowFirst(BaseDialog dialog)
+    {
+        var queue = QueueOf(dialog);
+        if (queue == null)
+            return;
+        queue.Remove(dialog);
+        queue.Insert(0, dialog);
+        Rearrange();
+    }
+
+    /// <summary>An open dialog of exactly this class, shown or waiting.</summary>
+    public bool TryGetQueuedDialog<T>([NotNullWhen(true)] out T? dialog) where T : BaseDialog
+    {
+        dialog = m_popups.Concat(m_panels).FirstOrDefault(queued => queued != null && queued.GetType() == typeof(T)) as T;
+        return dialog != null;
+    }
+
+    /// <summary>The one that takes the input.</summary>
+    public bool TryGetActiveDialog([NotNullWhen(true)] out BaseDialog? activeDialog)
+    {
+        activeDialog = Head(m_popups) ?? Head(m_panels);
+        return activeDialog is not null;
+    }
+
+    public bool HasActiveDialog() => TryGetActiveDialog(out _);
+
+    public bool IsActiveDialog(BaseDialog? baseDialog) => baseDialog != null && TryGetActiveDialog(out var active) && active == baseDialog;
+
+    public void CloseActiveDialog()
+    {
+        if (TryGetActiveDialog(out var dialog))
+            dialog.OnCloseButtonClick();
+    }
+
+    /// <summary>Closes what is open now, one after the other. It ends at a dialog that refuses, and at what the closing itself has opened.</summary>
+    public void CloseAllActiveDialogs()
+    {
+        var open = m_popups.Concat(m_panels).ToHashSet();
+        while (TryGetActiveDialog(out var dialog) && open.Remove(dialog))
+            dialog.OnCloseButtonClick();
+    }
+
+    /// <summary>The veil was tapped.</summary>
+    public void OnTapAnywhereToClose()
+    {
+        if (TryGetActiveDialog(out var dialog) && !dialog.forceClose)
+            dialog.OnCloseButtonClick();
+    }
+
+    /// <summary>For <see cref="BaseDialog.Close"/>: takes the dialog out and shows what waits behind it.</summary>
+    public void OnDialogClose(BaseDialog dialog)
+    {
+        // A page of the main screen, or a dialog that is closed a second time, waits in no queue.
+        if (QueueOf(dialog) is not { } queue)
+            return;
+        var head = Head(queue)!;
+        queue.Remove(head);
+        if (head != dialog)
+        {
+            Log.Error("THE CLOSED DIALOG DO NOT MATCH THE DEQUEUED DIALOG");
+            queue.Remove(dialog);
+            head.OnClosed();
+        }
+        ShowPriorityDialogs();
+    }
+
+    public string GetScreenType() => UIManager.instance != null && UIManager.instance.uiType == UIType.Web ? SCREEN_WEB : SCREEN_MOBILE;
+
+    /// <summary>The template of a dialog class, one for this kind of screen before the common one.</summary>
+    public Template? GetDialogTemplate(string dialogType)
+    {
+        var special = $"{dialogType}@{GetScreenType()}";
+        return Template.Exists(special) ? Template.Get(special) : Template.Exists(dialogType) ? Template.Get(dialogType) : null;
+    }
+
+    protected override void OnCreate()
+    {
+        BecomeInstance();
+        if (dialogPanelsContainer == null || dialogPopupsContainer == null)
+            Log.Error("Dialog container is null. DIALOGS WILL NOT WORK!");
+        if (m_dialogPanel == null)
+            Log.Error("Dialog panel is null. DIALOGS WILL NOT WORK!");
+        else
+            m_dialogPanel.SetActive(false);
+    }
+
+    protected override void LateUpdate()
+    {
+        // Dialogs may also die with what they belong to, without closing.
+        var died = m_popups.RemoveAll(dialog => dialog == null) + m_panels.RemoveAll(dialog => dialog == null) > 0;
+        if (!canRefreshAfterUpdates && !died)
+            return;
+        canRefreshAfterUpdates = false;
+        ShowPriorityDialogs();
+    }
+
+    /// <summary>The first that lives, or null: never a destroyed one.</summary>
+    static BaseDialog? Head(List<BaseDialog> queue) => queue.Find(dialog => dialog != null);
+
+    List<BaseDialog>? QueueOf(BaseDialog dialog) => m_popups.Contains(dialog) ? m_popups : m_panels.Contains(dialog) ? m_panels : null;
+
+    BaseDialog? TryInstanceNewDialog(Type type)
+    {
+        if (GetDialogTemplate(type.Name) is not { } template)
+        {
+            Log.Warning("Unable to create a new dialog instance.Null dialog type. Null dialog template");
+            return null;
+        }
+        if (template.RootComponent<BaseDialog>() is not { } written || !type.IsInstanceOfType(written))
+        {
+            Log.Warning("Unable to create a new dialog instance.Null dialog type. Unable to get BaseDialog component");
+            return null;
+        }
+        var layer = written.dialogType == DialogType.Popup ? dialogPopupsContainer : dialogPanelsContainer;
+        if (layer == null)
+            return null;
+        var dialog = template.Build(layer, active: false).GetComponent<BaseDialog>()!;
+        if (dialog.frameTemplate != null)
+            PutIntoFrame(dialog, layer);
+        Limit(dialog);
+        return dialog;
+    }
+
+    static void PutIntoFrame(BaseDialog dialog, SceneObject layer)
+    {
+        var frame = dialog.frameTemplate!.Build(layer, active: false);
+        if (frame.GetComponent<BaseDialogFrame>() is { } component)
+        {
+            component.Populate(dialog);
+            return;
+        }
+        Log.Warning("Dialog frame resource was loaded but does not have a component of sub-class BaseDialogFrame.");
+        frame.Destroy();
+    }
+
+    /// <summary>A dialog that fills the window keeps its measure in a larger one.</summary>
+    static void Limit(BaseDialog dialog)
+    {
+        var (root, room) = (dialog.dialogRoot, World.Current.StageSize);
+        if (dialog.maxWidth > 0 && room.X > dialog.maxWidth)
+        {
+            (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { X = 0.5f }, root.AnchorMax with { X = 0.5f });
+            (root.Pivot, root.Size, root.FitWidth) = (root.Pivot with { X = 0.5f }, root.Size with { X = dialog.maxWidth }, false);
+        }
+        if (dialog.maxHeight > 0 && room.Y > dialog.maxHeight)
+        {
+            (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { Y = 0.5f }, root.AnchorMax with { Y = 0.5f });
+            (root.Pivot, root.Size, root.FitHeight) = (root.Pivot with { Y = 0.5f }, root.Size with { Y = dialog.maxHeight }, false);
+        }
+    }
+
+    /// <summary>Hides all but the first of each kind at once; those show after the frame's updates, however many are stacked in it.</summary>
+    void Rearrange()
+    {
+        canRefreshAfterUpdates = true;
+        SetDialogPanelActive(HasActiveDialog());
+        foreach (var queue in new[] { m_popups, m_panels })
+        {
+            var head = Head(queue);
+            foreach (var dialog in queue.Where(dialog => dialog != null && dialog != head).ToArray())
+                dialog.Hide();
+        }
+    }
+
+    void ShowPriorityDialogs()
+    {
+        SetDialogPanelActive(HasActiveDialog());
+        if (Head(m_panels) is { } panel)
+            panel.Show(false);
+        if (Head(m_popups) is { } popup)
+            popup.Show(false);
+        SetDialogPanelActive(HasActiveDialog());
+    }
+
+    void SetDialogPanelActive(bool active)
+    {
+        if (m_dialogPanel == null)
+            return;
+        if (veil != null)
+            veil.SiblingIndex = Head(m_popups) == null ? 0 : 1;
+        if (m_dialogPanel.ActiveSelf == active)
+            return;
+        m_dialogPanel.SetActive(active);
+        if (active || afterglow == null)
+            return;
+        afterglow.SetActive(false);
+        afterglow.SetActive(true);
+    }
+}

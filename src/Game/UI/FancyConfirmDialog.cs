@@ -1,0 +1,34 @@
+namespace Quillfen;
+
+/// <summary>The narrator asks a question.</summary>
+public class FancyConfirmDialog : ConfirmDialog
+{
+    public ZararOdaPanel? zararOda;
+    public SceneObject? messageContainer;
+
+    /// <summary>Closes the dialog without an answer, where a tap beside it doesn't.</summary>
+    public Button? closeXButton;
+
+    ZararOdaState state;
+
+    public void Populate(Options? newOptions, ZararOdaState newState)
+    {
+        Populate(newOptions);
+        state = newState;
+        if (forceClose && closeXButton != null)
+            closeXButton.Object.SetActive(true);
+    }
+
+    protected override void OnEnable()
+    {
+        if (this.Has(zararOda))
+            zararOda.ShowZararOda(state);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (this.Has(messageContainer))
+            ZararOdaPanel.Speak(messageContainer);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Quillfen;
+
+/// <summary>
+/// The narrator offers to multiply what was earned: for gold (the accept button) or for watching a video (the cancel button). Both say what they bring.
+/// </summary>
+public sealed class FancyConfirmWelcomeBackDialog : FancyConfirmDialog
+{
+    public Text? watchAdBtnPoints;
+    public Text? payWithGoldBtnPoints;
+
+    public void Populate(OptionsWithButtonDescription options, ZararOdaState state)
+    {
+        base.Populate(options, state);
+        if (this.Has(watchAdBtnPoints))
+            watchAdBtnPoints.Value = options.watchAdPointsAmount;
+        if (this.Has(payWithGoldBtnPoints))
+            payWithGoldBtnPoints.Value = options.buyWithGoldPointsAmount;
+        if (this.Has(acceptButton))
+            acceptButton.Interactable = options.goldButtonIsInteractable;
+    }
+
+    public sealed class OptionsWithButtonDescription : Options
+    {
+        public string watchAdPointsAmount = "";
+        public string buyWithGoldPointsAmount = "";
+        public bool isInitialized;
+        public bool goldButtonIsInteractable;
+    }
+}

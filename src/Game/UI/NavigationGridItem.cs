@@ -1,0 +1,38 @@
+namespace Quillfen;
+
+/// <summary>One tab. Its page is the one of the same place in the row; how it looks when chosen is its animator's business.</summary>
+public sealed class NavigationGridItem : Component
+{
+    public Image? icon;
+    public Text? label;
+    public SceneObject? button;
+
+    /// <summary>Where the tab's notification dot appears.</summary>
+    public SceneObject? redDot;
+    Animator? m_animator;
+
+    public int index => Object.SiblingIndex;
+
+    public void OnClick() => DialogGrid.instance.ShowIndex(index, UIManager.instance.uiType == UIType.Mobile, null);
+
+    /// <summary>A locked tab is gone, and its page can't be reached.</summary>
+    public void ToggleInteractibility(bool interactable)
+    {
+        if (!this.Has(button) || !this.Has(redDot))
+            return;
+        button.SetActive(interactable);
+        redDot.SetActive(interactable);
+        if (interactable)
+            DialogGrid.instance.UnblacklistIndex(index);
+        else
+            DialogGrid.instance.BlacklistIndex(index);
+    }
+
+    protected override void OnCreate() => m_animator = GetComponent<Animator>();
+
+    protected override void Update()
+    {
+        if (m_animator != null)
+            m_animator.SetBool("Selected", DialogGrid.instance != null && DialogGrid.instance.GetSelectedIndex() == index);
+    }
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>The pages, their tabs, and the way back.</summary>
+public sealed class MainScreenTests : IDisposable
+{
+    readonly TestGame m_game = new TestGame().Start();
+
+    static DialogGrid Pages => DialogGrid.instance;
+
+    public void Dispose() => m_game.Dispose();
+
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("left", 2)]
+    [InlineData("right right right", 0)]
+    [InlineData("short", 1)]
+    [InlineData("down", 1)]
+    [InlineData("tab4", 4)]
+    [InlineData("tab4 left", 4)]
+    [InlineData("lock2 left", 1)]
+    [InlineData("lock2 tab3 right", 3)]
+    [InlineData("lock4 tab4", 1)]
+    [InlineData("lock4 unlock4 tab4", 4)]
+    [InlineData("dialog left", 1)]
+    [InlineData("noswipe left", 1)]
+    [InlineData("noswipe tab2", 2)]
+    [InlineData("escape", 2)]
+    [InlineData("tab4 escape", 2)]
+    public void Swipes_tabs_and_escape_lead_to_a_page(string script, int page)
+    {
+        foreach (var word in script.Split(' '))
+            Do(word);
+        m_game.Play(1.5);
+        Assert.Equal(page, Pages.GetSelectedIndex());
+        Assert.Equal(0, Pages.GetSelectedDialog()!.Object.StageRect.Left, 0.01f);
+        Assert.Empty(TestGame.Errors);
+    }
+
+    [Fact]
+    public void A_page_is_announced_once_and_asked_for_again_only_answers()
+    {
+        var log = new List<string>();
+        Pages.onIndexChangedEvent.Add(index => log.Add($"page {index}"));
+        Pages.ShowDialog<UpgradesDialog>(true, () => log.Add("arrived"));
+        Assert.Equal(["page 3"], log);
+        m_game.Play(1.5);
+        Pages.ShowDialog<UpgradesDialog>(false, () => log.Add("here already"));
+        Pages.BlacklistIndex(0);
+        Pages.ShowDialog<ShopDialog>(false, () => log.Add("locked"));
+        Assert.Equal(["page 3", "arrived", "here already"], log);
+    }
+
+    [Fact]
+    public void At_home_escape_asks_whether_to_leave_and_takes_it_back()
+    {
+        Do("tab2");
+        Do("escape");
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<ConfirmDialog>(out var question) && question.IsActive);
+        Do("escape");
+        Assert.False(DialogManager.instance.HasActiveDialog());
+        Assert.False(Desktop.IsClosing);
+    }
+
+    [Fact]
+    public void In_a_tutorial_escape_asks_in_front_of_the_narrator_and_only_the_question_goes_again()
+    {
+        TutorialManager.instance.activeTutorials.Add(TutorialManager.instance);
+        var narrator = DialogManager.instance.StackDialog<AnnouncementDialog>()!;
+        narrator.Populate(ZararOdaState.CTA_Idle, "Buy ten of them!", false, true, null);
+        Do("escape");
+        Assert.True(DialogManager.instance.TryGetActiveDialog(out var question) && question is ConfirmDialog { IsActive: true });
+        Do("escape");
+        Assert.True(DialogManager.instance.IsActiveDialog(narrator) && narrator.IsActive);
+        Do("escape");
+        Assert.True(DialogManager.instance.TryGetActiveDialog(out question) && question is ConfirmDialog { IsActive: true });
+    }
+
+    [Fact]
+    public void The_pages_are_made_anew_after_a_restart_and_the_start_page_shows()
+    {
+        Do("tab3");
+        var before = Pages.GetSelectedDialog();
+        GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
+        m_game.Play(10);
+        Assert.True(before == null);
+        Assert.True(Pages.IsSelectedDialog(nameof(InvestmentsDialog)));
+        Assert.Equal(0, Pages.GetSelectedDialog()!.Object.StageRect.Left, 0.01f);
+
+        UserEventManager.instance.openSchedules.Add("county_fair");
+        GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("county_fair"));
+        m_game.Play(10);
+        Assert.True(Pages.IsSelectedDialog(nameof(CandidateDialog))); // An event begins with the choice of a candidate.
+    }
+
+    void Do(string word)
+    {
+        var panel = NavigationPanel.instance;
+        switch (word)
+        {
+            case "left" or "right" or "short" or "down":
+                var way = word switch { "left" => new Vector2(-200, 0), "right" => new Vector2(200, 0), "short" => new Vector2(-60, 0), _ => new Vector2(-90, 200) };
+                Post(InputKind.PointerDown, new Vector2(270, 400));
+                Post(InputKind.PointerMove, new Vector2(270, 400) + (way / 2));
+                Post(InputKind.PointerMove, new Vector2(270, 400) + way);
+                Post(InputKind.PointerUp, new Vector2(270, 400) + way);
+                break;
+            case "dialog":
+                DialogHelper.DisplayAlert("title", "message", null)!.forceClose = true;
+                break;
+            case "noswipe":
+                UserGameSettingsManager.instance.disableSwipe = true;
+                break;
+            case "escape":
+                World.Current.Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
+                World.Current.Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+                break;
+            case ['t', 'a', 'b', var number]:
+                var tab = new Vector2(54 + (108 * (number - '0')), 930);
+                Post(InputKind.PointerDown, tab);
+                Post(InputKind.PointerUp, tab);
+                break;
+            case "lock2":
+                panel.ToggleCandidateNav(false);
+                break;
+            case "lock4":
+                panel.ToggleMoreNav(false);
+                break;
+            case "unlock4":
+                panel.ToggleMoreNav(true);
+                break;
+        }
+        m_game.Play(1);
+    }
+
+    void Post(InputKind kind, Vector2 point)
+    {
+        World.Current.Input.Post(new InputEvent(kind, point));
+        m_game.Play(0.05);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class StandardDialogTests : IDisposable
+{
+    readonly TestGame m_game = new TestGame().Start();
+    readonly List<string> m_log = [];
+
+    static DialogManager Dialogs => DialogManager.instance;
+
+    public void Dispose() => m_game.Dispose();
+
+    [Theory]
+    [InlineData("accept", "closed, accepted")]
+    [InlineData("cancel", "closed, cancelled")]
+    [InlineData("close", "closed, left")]
+    public void An_answer_is_heard_once_the_question_is_gone(string answer, string heard)
+    {
+        void Hear(string what)
+        {
+            m_log.Add(what);
+            Assert.False(Dialogs.HasActiveDialog());
+        }
+        var dialog = DialogHelper.DisplayConfirm(new()
+        {
+            acceptButtonCallback = () => Hear("accepted"),
+            cancelButtonCallback = () => Hear("cancelled"),
+            closeButtonCallback = () => Hear("left"),
+            forceCloseButtonCallback = () => Hear("closed"),
+        })!;
+        Assert.Equal(("Confirm message not defined", "OK", "Not now"),
+            (dialog.messageText!.Value, dialog.acceptButtonText!.Value, dialog.cancelButtonText!.Value));
+        m_game.Play(0.5);
+        (answer switch { "accept" => dialog.acceptButton!, "cancel" => dialog.cancelButton!, _ => dialog.closeButton! }).Click();
+        Assert.Equal(heard, string.Join(", ", m_log));
+    }
+
+    [Theory]
+    [InlineData(false, false, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, true)]
+    [InlineData(true, true, true)]
+    public void A_question_that_must_be_answered_has_no_way_out_but_the_narrators_cross(bool forceClose, bool fancy, bool hasCross)
+    {
+        var options = new ConfirmDialog.Options { forceClose = forceClose };
+        var dialog = fancy ? DialogHelper.DisplayFancyConfirm(options, ZararOdaState.CTA_Idle)! : DialogHelper.DisplayConfirm(options)!;
+        m_game.Play(0.5);
+        Assert.Equal(hasCross, dialog.closeButton!.IsActive);
+        Tap(new Vector2(20, 20));
+        Assert.Equal(forceClose, Dialogs.HasActiveDialog());
+    }
+
+    [Fact]
+    public void The_welcome_back_offer_says_what_each_way_brings_and_refuses_gold_that_is_not_there()
+    {
+        var dialog = DialogHelper.DisplayFancyWelcomeBack(new() { watchAdPointsAmount = "$2", buyWithGoldPointsAmount = "$5" }, ZararOdaState.Neutral_Idle)!;
+        m_game.Play(0.5);
+        Assert.Equal(("$2", "$5"), (dialog.watchAdBtnPoints!.Value, dialog.payWithGoldBtnPoints!.Value));
+        Assert.False(dialog.acceptButton!.IsInteractable);
+        Assert.True(dialog.cancelButton!.IsInteractable);
+    }
+
+    [Fact]
+    public void The_narrator_goes_on_with_each_tap_and_his_last_one_may_open_the_next_dialog()
+    {
+        var dialog = Dialogs.StackDialog<AnnouncementDialog>()!;
+        dialog.Populate(ZararOdaState.Aggressive_Idle, "one", true, true, () => DialogHelper.DisplayAlert("next", "", null));
+        dialog.Queue(ZararOdaState.CTA_Idle, "two");
+        m_game.Play(1.2);
+        Tap(new Vector2(270, 100));
+        Assert.Equal("one", dialog.messageLabel!.Value);
+        Assert.Equal(0, GameTime.Scale);
+        m_game.Play(0.2);
+        Tap(new Vector2(270, 100));
+        Assert.Equal(("two", ZararOdaState.CTA_Idle), (dialog.messageLabel.Value, dialog.state));
+        Tap(new Vector2(270, 100));
+        Assert.True(dialog == null);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.True(Dialogs.TryGetActiveDialog(out var next) && next is AlertDialog { IsActive: true });
+    }
+
+    [Fact]
+    public void A_window_shows_its_title_in_capitals_and_gives_back_exactly_the_controls_it_locked()
+    {
+        using var templates = new TestTemplates(
+            "PanelA PanelA frameTemplate=@DialogFrame size=*,200 Stack\n  on Button size=50\n  off Button size=50 interactable=off\n  list ScrollView size=50\n  strip ScrollView size=50 horizontal=on vertical=off");
+        var dialog = Dialogs.StackDialog<PanelA>()!;
+        dialog.SetTitleText("Shop");
+        m_game.Play(0.1);
+        Assert.Equal("SHOP", dialog.frame!.titleText!.Value);
+        var controls = dialog.dialogRoot.GetComponentsInChildren<Button>().ToArray();
+        string Usable() => string.Join(' ', controls.Where(c => c.IsInteractable).Select(c => c.Object.Name));
+
+        dialog.DisableAllSelectableComponents(false, true);
+        dialog.DisableScrollableComponents();
+        Assert.Equal("closeButton", Usable());
+        Assert.True(dialog.frame.spinner!.IsActive);
+        Assert.DoesNotContain(dialog.dialogRoot.GetComponentsInChildren<ScrollView>(), view => view.Vertical);
+
+        dialog.ReenableSelectableComponents();
+        dialog.ReenableScrollableComponents();
+        Assert.Equal("on closeButton", Usable());
+        Assert.False(dialog.frame.spinner.IsActive);
+        Assert.Equal("list", Assert.Single(dialog.dialogRoot.GetComponentsInChildren<ScrollView>(), view => view.Vertical).Object.Name);
+    }
+
+    void Tap(Vector2 point)
+    {
+        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, point));
+        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, point));
+        m_game.Play(0.1);
+    }
+}
