@@ -10,6 +10,9 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     public string webUIPrefab = "WebUI";
     public string mobileUIPrefab = "MobileUI";
 
+    /// <summary>Share of the running list that is done.</summary>
+    float m_progress;
+
     public GameConfig? config { get; set; }
     public bool initializing { get; set; }
     public bool initialized { get; set; }
@@ -106,7 +109,10 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         if (!TutorialManager.instance.IsFTUEFinished())
             UIManager.instance.ShowStartMenu();
         if (waitingForStart)
+        {
+            UIManager.instance.SetLoadingText("WaitingForStart");
             EventBus.instance.DispatchEvent("waitingForStart");
+        }
         while (waitingForStart)
             yield return Wait.Frame;
         initializing = false;
@@ -130,10 +136,15 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     }
 
     /// <summary>Runs the entries one after the other, each to its end.</summary>
-    public Steps ExecuteManagerActions(IEnumerable<ManagerAction> actions)
+    public Steps ExecuteManagerActions(ManagerAction[] actions)
     {
-        foreach (var action in actions)
-            yield return StartStep(ExecuteManagerAction(action));
+        LoadingPanel.OnUpdateProgressBar.Add(ShowProgress);
+        for (var i = 0; i < actions.Length; i++)
+        {
+            m_progress = (float)i / actions.Length;
+            yield return StartStep(ExecuteManagerAction(actions[i]));
+        }
+        LoadingPanel.OnUpdateProgressBar.Remove(ShowProgress);
     }
 
     public Steps ExecuteManagerAction(ManagerAction? action)
@@ -177,6 +188,8 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         }
         yield return manager.StartStep((Steps)method.Invoke(manager, null)!);
     }
+
+    void ShowProgress(LoadingPanel panel) => panel.SetProgress(m_progress);
 
     /// <summary>Start-up can't go on: its steps end, and the player is told why.</summary>
     void Fail(string reason)
