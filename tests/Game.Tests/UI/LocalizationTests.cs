@@ -1,0 +1,46 @@
+using System.Text;
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public class LocalizationTests
+{
+    [Theory]
+    [InlineData("a,b c ,d\r\n\n\te,f", "a|b c |d/e|f")]
+    [InlineData("k,\"one, \"\"two\"\"\",three", "k|one, \"two\"|three")]
+    [InlineData("k,one\\ntwo,\"three\\nfour\"", "k|one\ntwo|three\nfour")]
+    [InlineData("k,\"one\ntwo\",three\nl,m", "k|one\ntwo|three/l|m")]
+    [InlineData("k,\"one\r\ntwo\"", "k|one\n\ntwo")]
+    [InlineData("k,v,\nl,\"\",w", "k|v/l||w")]
+    [InlineData("k,v\nl,\"never closed\nm,w", "k|v")]
+    public void A_table_is_read_cell_by_cell(string table, string expected)
+    {
+        var reader = new ByteReader(Encoding.UTF8.GetBytes(table));
+        var rows = new List<string>();
+        while (reader.ReadCSV() is { } row)
+            rows.Add(string.Join('|', row));
+        Assert.Equal(expected, string.Join('/', rows));
+    }
+
+    [Fact]
+    public void Texts_come_in_the_players_language_or_the_first_and_a_missing_key_shows()
+    {
+        using var game = new TestGame();
+        game.Start();
+        var texts = LocalizationManager.instance;
+        texts.LoadCSV("KEY,French,English\nk,Bonjour,Hello\nonly,Oui\nphone,x,here\nphone__Android,x,there\nname,,{{a}} and {{a}} {{A}}");
+        Assert.Equal(
+            ["Hello", "Oui", "there", "<lost>", "<>", "x and x {{A}}"],
+            new[] { texts.GetText("k"), texts.GetText("only"), texts.GetText("phone"), texts.GetText("lost"), texts.GetText(""),
+                texts.GetText("name", new() { ["a"] = "{{b}}", ["b"] = "x" }) });
+        Assert.Equal("", texts.GetResourceDescription("Points"));
+
+        texts.LoadCSV("KEY");
+        Assert.Equal("Hello", texts.GetText("k"));
+        texts.LoadCSV("KEY,Klingon\nk,nuqneH\nk,again");
+        Assert.Equal("again", texts.GetText("k"));
+        Assert.Contains(Log.Entries, e => e.Message == "Language not found: English");
+        Assert.Contains(Log.Entries, e => e.Message == "Localization key 'k' is already present");
+    }
+}
