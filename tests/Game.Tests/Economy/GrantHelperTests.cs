@@ -27,6 +27,7 @@ public sealed class GrantHelperTests
 
         // Closing each message brings the next gift.
         store.game.Play(1);
+        DialogManager.instance.CloseActiveDialog();
         Assert.Equal("Premium 5, crumb 3, mug 1", store.Held("Premium, crumb, mug"));
         Assert.Equal(["muffins: +5 Premium, +1 crumb3: 5", "tea: +1 mug1: 0"], tracked);
     }

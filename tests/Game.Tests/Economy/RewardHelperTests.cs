@@ -64,13 +64,13 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
     [Fact]
     public void A_message_comes_only_with_a_reward_that_was_given()
     {
-        using var log = new LogCapture();
         store.Hold("medal 5");
         RewardHelper.ApplyReward(Read("""{"type":"Item","parameters":{"name":"medal","rewardTextKey":"Cancel"}}"""), 1, 0, true, null);
-        Assert.DoesNotContain(log.Lines, line => line.Contains("Alert"));
+        Assert.False(DialogManager.instance.HasActiveDialog());
         store.Hold("medal 4");
         RewardHelper.ApplyReward(Read("""{"type":"Item","parameters":{"name":"medal","rewardTextKey":"Cancel"}}"""), 1, 0, true, null);
-        Assert.Contains(log.Lines, line => line.Contains("Alert"));
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<FancyAlertDialog>(out var message));
+        Assert.Equal("Not now", message.alertMessage!.Value);
     }
 
     [Theory]
