@@ -28,8 +28,10 @@ public sealed class TestGame : IDisposable
     /// <summary>Starts up, presses the start button if there is one, and plays until the game is ready.</summary>
     public TestGame Start()
     {
-        for (var frame = 0; frame < 2000 && !GameManager.instance.initialized; frame++)
+        for (var frame = 0; frame < 10_000 && !GameManager.instance.initialized; frame++)
         {
+            if (frame > 500)
+                Thread.Sleep(1); // Sounds are read beside the game, on a busy machine for longer than it needs to start.
             Advance(0.01);
             if (GameManager.instance.waitingForStart)
                 UIManager.instance.HideStartMenu();

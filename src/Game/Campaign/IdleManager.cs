@@ -208,12 +208,17 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
             UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME + "_" + alignment, seconds, GameMode.None);
     }
 
-    static void Tell(string key, ZararOdaState pose, BigInteger points, int seconds, Action? onClose) =>
-        DialogHelper.DisplayFancyAlert(pose, LocalizationManager.instance.GetText(key, new()
+    static void Tell(string key, ZararOdaState pose, BigInteger points, int seconds, Action? onClose)
+    {
+        var texts = LocalizationManager.instance;
+        var dialog = DialogHelper.DisplayFancyAlert(pose, texts.GetText(key, new()
         {
             ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
             ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
         }), onClose);
+        if (dialog != null)
+            dialog.SetTitleText(texts.GetText(key + "_title"));
+    }
 
     /// <summary>What follows the welcome: gifts, and later sales and offers.</summary>
     static void TriggerOfflineAdBonusFlow() => GrantHelper.TryGrantUser();

@@ -77,6 +77,15 @@ public sealed class DialogGrid : Component
             scrollRectSnap.UnblacklistIndex(index);
     }
 
+    /// <summary>The candidate's page has the theme of the candidate's side, the others the quiet ones.</summary>
+    public void RefreshMusic()
+    {
+        if (GetSelectedDialog() is CandidateDialog)
+            AudioManager.instance.PlayTapMusic();
+        else
+            AudioManager.instance.PlayIdleMusic();
+    }
+
     protected override void OnCreate()
     {
         if (instance != null)
@@ -93,5 +102,10 @@ public sealed class DialogGrid : Component
             instance = null!;
     }
 
-    void OnIndexChanged(int index) => onIndexChangedEvent.Raise(index);
+    void OnIndexChanged(int index)
+    {
+        AudioManager.instance.Play("screen_slide");
+        RefreshMusic();
+        onIndexChangedEvent.Raise(index);
+    }
 }

@@ -46,6 +46,7 @@ public sealed class DialogManager : ManagerSingleton<DialogManager>
             m_panels.Insert(0, dialog);
         Rearrange();
         dialog.SetTitleText(dialog.GetDefaultTitleText());
+        AudioManager.instance.Play("menu_open");
         Events.OnDialogQueued.Raise();
         return dialog;
     }

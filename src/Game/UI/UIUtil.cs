@@ -55,4 +55,16 @@ public static class UIUtil
             x -= DOT_STEP;
         }
     }
+
+    /// <summary>Puts a label on an object that counts down and goes at the end.</summary>
+    public static bool TrySetTimerLabel(SceneObject? parent, int secondsActive, Action? onDestroyCallback, Vector2 offset)
+    {
+        if (parent == null)
+        {
+            Log.Warning("Unable to set UI time label. Null parent parameter");
+            return false;
+        }
+        Template.Build("UiTimer", parent).GetComponent<UiTimer>()!.Initialize(secondsActive, onDestroyCallback, offset);
+        return true;
+    }
 }

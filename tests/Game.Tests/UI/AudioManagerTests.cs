@@ -40,6 +40,7 @@ public sealed class AudioManagerTests : IDisposable
     [Fact]
     public void Every_press_clicks_and_sounds_end_and_free_their_sources()
     {
+        m_game.Play(3); // the start itself makes sounds
         var quiet = Audio.mixer.Playing;
         var button = new SceneObject("button").AddComponent<Button>();
         button.Click();

@@ -6,7 +6,7 @@ namespace Quillfen.Tests;
 public sealed class PointsPanelTests : IDisposable
 {
     readonly TestGame m_game = new TestGame().Start();
-    readonly PointsPanel m_panel = Template.Build("PointsPanel").GetComponent<PointsPanel>()!;
+    readonly PointsPanel m_panel = PointsPanel.instance;
 
     public void Dispose() => m_game.Dispose();
 
