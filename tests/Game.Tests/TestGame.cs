@@ -45,7 +45,9 @@ public sealed class TestGame : IDisposable
     public void Advance(double seconds)
     {
         m_now = m_now.AddSeconds(seconds);
-        SafeFile.FlushAll(); // the disk has as much time as it needs, however fast the clock runs
+        // Workers and the disk have as much time as they need, however fast the clock runs.
+        SpinWait.SpinUntil(() => !MainThread.IsWorking, TimeSpan.FromSeconds(10));
+        SafeFile.FlushAll();
         world.Advance(seconds);
     }
 

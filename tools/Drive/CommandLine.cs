@@ -21,7 +21,7 @@ public sealed class CommandLine(Driver driver, TextWriter output)
         ("tree", "[NAME]               all that is on the stage, or below an object", (c, w) => c.PrintTree(w)),
         ("tap", "NAME | X,Y            taps an object (Footer/Ok for one below another) or a point of the stage", (c, w) => c.Tap(Only(w))),
         ("swipe", "left|right|up|down [X,Y]  moves a finger over the stage", (c, w) => c.Swipe(w)),
-        ("keys", "KEY ...              presses keys, such as Escape", (c, w) => Array.ForEach(w, key => c.Driver.Press(Enum.Parse<Key>(key, ignoreCase: true)))),
+        ("keys", "KEY ...              presses keys, such as Escape", (c, w) => Array.ForEach(w, c.Press)),
         ("wait", "SECONDS              lets the game go on", (c, w) => c.Driver.Wait(Number(Only(w)))),
         ("away", "SECONDS              closes the game and opens it again so much later", (c, w) => c.Driver.Away(Number(Only(w)))),
         ("shot", "FILE.png [WxH]       takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
@@ -83,6 +83,8 @@ public sealed class CommandLine(Driver driver, TextWriter output)
         else if (driver.Tap(where) is { Length: > 0 } trouble)
             throw new ArgumentException(trouble);
     }
+
+    private void Press(string key) => driver.Press(Enum.Parse<Key>(key, ignoreCase: true));
 
     private void Swipe(string[] words)
     {

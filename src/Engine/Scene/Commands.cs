@@ -11,7 +11,10 @@ public static class Commands
     /// <summary>One line for each: how it is written and what it does.</summary>
     public static IEnumerable<string> Help => s_commands.Select(c => $"{c.Key} {c.Value.Help}");
 
-    /// <summary>Adds a command, or replaces it. It gets the words behind its name, and throws an <see cref="ArgumentException"/> if they make no sense.</summary>
+    /// <summary>
+    /// Adds a command, or replaces it. It gets the words behind its name, and throws an
+    /// <see cref="ArgumentException"/> if they make no sense.
+    /// </summary>
     public static void Add(string name, string help, Action<string[]> run) => s_commands[name] = (help, run);
 
     /// <summary>False if there is no such command.</summary>

@@ -84,17 +84,30 @@ public static class Preferences
         return s_file;
     }
 
+    /// <summary>Read and written by hand, for it happens before the first picture, and a serializer takes its time to get going.</summary>
     private static Dictionary<string, string>? Parse(byte[] data)
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, string>>(data);
+            using var document = JsonDocument.Parse(data);
+            return document.RootElement.EnumerateObject().ToDictionary(p => p.Name, p => p.Value.ToString());
         }
-        catch (JsonException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or ArgumentException)
         {
             return null;
         }
     }
 
-    private static void Save(SafeFile file) => file.WriteSoon(JsonSerializer.SerializeToUtf8Bytes(s_values));
+    private static void Save(SafeFile file)
+    {
+        using var data = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(data))
+        {
+            writer.WriteStartObject();
+            foreach (var (name, value) in s_values)
+                writer.WriteString(name, value);
+            writer.WriteEndObject();
+        }
+        file.WriteSoon(data.ToArray());
+    }
 }

@@ -1,17 +1,17 @@
-using System.Security.Cryptography;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// A file whose content can't be lost. It is written beside, flushed to the disk and renamed; the last content and copies about a minute, an hour and a day old are kept;
-/// an unreadable one is put aside for a look at it, never overwritten, and the newest good copy takes its place.
+/// A file whose content can't be lost. It is written beside, flushed to the disk and renamed; the last content is kept, and copies about a minute,
+/// an hour and a day old. An unreadable file is put aside for a look at it, never overwritten, and the newest good copy takes its place.
 /// </summary>
 /// <param name="path">Its full path; the copies lie beside it.</param>
 /// <param name="isGood">Looks closer at content whose checksum is right; it also decides about files that were written by hand and have none.</param>
 public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 {
-    private const int HeaderLength = 74;
+    private const int HeaderLength = 18;
 
     private static readonly byte[] s_mark = "checksum "u8.ToArray();
     private static readonly TimeSpan[] s_ages = [TimeSpan.Zero, TimeSpan.FromMinutes(1), TimeSpan.FromHours(1), TimeSpan.FromDays(1)];
@@ -112,6 +112,18 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         }
     }
 
+    /// <summary>A plain sum against accidents, at hand on every machine and ready at once, which the system's cryptography isn't.</summary>
+    private static string Checksum(ReadOnlySpan<byte> data)
+    {
+        var sum = uint.MaxValue;
+        var words = MemoryMarshal.Cast<byte, ulong>(data);
+        foreach (var word in words)
+            sum = BitOperations.Crc32C(sum, word);
+        foreach (var last in data[(words.Length * sizeof(ulong))..])
+            sum = BitOperations.Crc32C(sum, last);
+        return sum.ToString("x8");
+    }
+
     private static bool IsDiskTrouble(Exception e) => e is IOException or UnauthorizedAccessException;
 
     private void WriteWaiting()
@@ -149,7 +161,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
                 using (var file = new FileStream(Beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
                 {
                     file.Write(s_mark);
-                    file.Write(Encoding.ASCII.GetBytes(Convert.ToHexStringLower(SHA256.HashData(data)) + "\n"));
+                    file.Write(Encoding.ASCII.GetBytes(Checksum(data) + "\n"));
                     file.Write(data);
                     file.Flush(flushToDisk: true);
                 }
@@ -236,7 +248,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
             return null;
         var data = all[HeaderLength..];
         var sum = Encoding.ASCII.GetString(all, s_mark.Length, HeaderLength - s_mark.Length - 1);
-        return sum == Convert.ToHexStringLower(SHA256.HashData(data)) && Passes(data) ? data : null;
+        return sum == Checksum(data) && Passes(data) ? data : null;
     }
 
     private bool Passes(byte[] data)

@@ -35,6 +35,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* _window;
     private readonly IScreen _screen;
     private readonly Dictionary<PointerShape, nint> _cursors = [];
+    private Task<SKBitmap>? _icon;
     private SKSurface? _picture;
     private SKSizeI _size;
     private PointerShape _pointer;
@@ -43,6 +44,7 @@ public sealed unsafe class GameWindow : IDisposable
     private double _closingSince = double.NaN;
     private double _frameTime = 1.0 / 60;
     private int _stillFrames;
+    private bool _hasPicture;
     private bool _paused;
     private bool _exposed = true;
     private bool _inFrame;
@@ -51,6 +53,9 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(WindowSettings settings)
     {
         _settings = settings;
+        // The first paint of all makes Skia look through the system's fonts. That takes as long as opening a window, so both go on at once.
+        if (settings.Icon is { } icon)
+            _icon = Task.Run(() => PaintIcon(icon));
         Desktop.IsClosing = false;
         SDL_SetAppMetadata(settings.Title, null, settings.Title.ToLowerInvariant());
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
@@ -63,7 +68,6 @@ public sealed unsafe class GameWindow : IDisposable
             WindowPlace.Restore(_window);
         if (settings.FullScreen)
             SDL_SetWindowFullscreen(_window, true);
-        SetIcon();
         Desktop.Window = this;
         SDL_AddEventWatch(&WhileSystemHoldsLoop, 0);
         Log.Info($"Window open ({SDL_GetCurrentVideoDriver()}), drawn with {_screen.Name}.");
@@ -166,19 +170,24 @@ public sealed unsafe class GameWindow : IDisposable
     private static bool HasGraphicsCard() =>
         !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
 
+    private static SKBitmap PaintIcon(Action<SKCanvas, int> paint)
+    {
+        var icon = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        using var surface = SKSurface.Create(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul));
+        paint(surface.Canvas, IconSize);
+        surface.ReadPixels(icon.Info, icon.GetPixels(), icon.RowBytes, 0, 0);
+        return icon;
+    }
+
     private void SetIcon()
     {
-        if (_settings.Icon is null)
+        if (_icon is null)
             return;
-        using var bitmap = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        using (var surface = SKSurface.Create(new SKImageInfo(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Premul)))
-        {
-            _settings.Icon(surface.Canvas, IconSize);
-            surface.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
-        }
+        using var bitmap = _icon.Result;
         var icon = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, bitmap.GetPixels(), bitmap.RowBytes);
         SDL_SetWindowIcon(_window, icon);
         SDL_DestroySurface(icon);
+        _icon = null;
     }
 
     private double NextFrame()
@@ -237,8 +246,12 @@ public sealed unsafe class GameWindow : IDisposable
         if (painted)
         {
             _screen.Show(_renderer.PaintedAreas);
-            if (double.IsNegativeInfinity(_lastDrawn))
+            if (!_hasPicture && world.Find<Graphic>() is not null)
+            {
+                _hasPicture = true;
                 Log.Info($"First picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start of the program.");
+                SetIcon();
+            }
             _lastDrawn = now;
             _speed.CountDrawn(_renderer.PaintedShare);
         }

@@ -42,7 +42,7 @@ public sealed class AudioManager : ManagerSingleton<AudioManager>
     public SoundSource idleMusicSource2 => m_musicSources[3];
 
     /// <summary>Begins to read the sounds on a worker, while the game starts.</summary>
-    public static void Prepare() => s_library ??= Task.Run(() =>
+    public static void Prepare() => s_library ??= MainThread.Work(() =>
     {
         var library = new SoundLibrary(name => AssetFiles.ReadText(PathOf(name)));
         foreach (var theme in s_themes)
