@@ -58,9 +58,7 @@ public sealed class AudioManager : ManagerSingleton<AudioManager>
             yield break;
         }
         Prepare();
-        var reading = s_library!;
-        yield return Wait.Until(() => reading.IsCompleted);
-        var library = reading.Result;
+        var library = s_library!.Result; // read long since, unless content has just changed
         for (var i = 0; i < s_themes.Length; i++)
             m_musicSources[i].Clip = library.Get(s_themes[i]);
         if (ConfigManager.instance.GetConfig<AudioConfig>("config", "audio") is { } config)

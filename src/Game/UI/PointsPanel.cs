@@ -21,6 +21,9 @@ public sealed class PointsPanel : Component
     public Text? premiumLabel;
     public SceneObject? staffersContainer;
     public Text? staffersLabel;
+
+    /// <summary>Otherwise they are counted only where they matter: beside the candidate and the upgrades.</summary>
+    public bool staffersOnEveryPage;
     public SceneObject? buyAmountContainer;
     public Text? buyAmountLabel;
     public SceneObject? adContainer;
@@ -63,12 +66,18 @@ public sealed class PointsPanel : Component
             resources.buyAmount.ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>More gold is in the shop.</summary>
+    public void OnPremiumClick()
+    {
+        if (DialogGrid.instance != null)
+            DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
+    }
+
     public void ShowStafferToolTip()
     {
-        if (staffersContainer == null)
-            return;
         var stats = GameplayStatManager.instance;
-        ToolTipManager.instance.ShowToolTip(staffersContainer, LocalizationManager.instance.GetText("ToolTip_Staffers", new()
+        // Below the whole bar, so that it hides nothing of it.
+        ToolTipManager.instance.ShowToolTip(Object, LocalizationManager.instance.GetText("ToolTip_Staffers", new()
         {
             ["count"] = BigIntegerUtil.Abbreviate(stats.GetGameplayStatValue(StatConstants.STAT_STAFFERS), 3, true),
             ["bonus"] = BigIntegerUtil.Abbreviate(stats.GetStafferBonus(), 3, true),
@@ -97,6 +106,9 @@ public sealed class PointsPanel : Component
         if (ReferenceEquals(instance, this))
             instance = null!;
     }
+
+    /// <summary>The page of the main screen that is in view.</summary>
+    static BaseDialog? page => DialogGrid.instance == null ? null : DialogGrid.instance.GetSelectedDialog();
 
     static string Amount(string resourceType) =>
         BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(resourceType, GameMode.None), 3, false);
@@ -141,7 +153,7 @@ public sealed class PointsPanel : Component
         if (staffersContainer == null)
             return;
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
-        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating);
+        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
         if (staffersLabel != null)
             staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
     }
@@ -150,6 +162,8 @@ public sealed class PointsPanel : Component
     {
         if (premiumLabel != null)
             premiumLabel.Value = Amount(ResourceType.PREMIUM);
+        if (premiumContainer != null)
+            premiumContainer.SetActive(m_premiumContainerAnimating || page is { showPremiumContainer: true });
     }
 
     void RefreshBuyAmount()
@@ -157,7 +171,7 @@ public sealed class PointsPanel : Component
         if (buyAmountLabel != null)
             buyAmountLabel.Value = LocalizeBuyAmount(ResourceManager.instance.buyAmount);
         if (buyAmountContainer != null)
-            buyAmountContainer.SetActive(m_buyAmountVisible && !m_premiumContainerAnimating);
+            buyAmountContainer.SetActive(m_buyAmountVisible && !m_premiumContainerAnimating && page is { showMaxBuyButton: true });
     }
 
     string LocalizeBuyAmount(int amount)

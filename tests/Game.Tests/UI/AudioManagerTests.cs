@@ -21,6 +21,7 @@ public sealed class AudioManagerTests : IDisposable
         Assert.All(
             new[] { Audio.conservativeMusicSource, Audio.liberalMusicSource, Audio.idleMusicSource1, Audio.idleMusicSource2 },
             source => Assert.True(source is { IsPlaying: true, Loop: true, Bus: AudioBus.Music }));
+        m_game.Play(1.1);
         Assert.Equal((0, 0, 1), Volumes);
 
         Audio.PlayLiberalMusic();
@@ -67,5 +68,20 @@ public sealed class AudioManagerTests : IDisposable
         m_game.Play(1);
         m_game.Restart(quit: true).Start();
         Assert.Equal((-80, 0), (Audio.mixer.GetFloat("MusicVolume"), Audio.mixer.GetFloat("EffectsVolume")));
+    }
+
+    /// <summary>Code calls for these by name.</summary>
+    [Fact]
+    public void All_sounds_and_effects_are_there()
+    {
+        string[] sounds = ["click", "menu_open", "screen_slide", "toaster", "gain_money", "money_fly", "buy_lobbyist", "purchase_upgrade", "elected"];
+        Assert.DoesNotContain(sounds, sound => Audio.GetAudioClip(sound) == null);
+
+        var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
+            .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"]);
+        var holder = new SceneObject("holder");
+        Assert.DoesNotContain(effects, effect => PFXManager.instance.Play(effect, holder) == null);
+        m_game.Play(5);
+        Assert.Empty(holder.Children);
     }
 }

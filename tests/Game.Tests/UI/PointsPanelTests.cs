@@ -36,6 +36,22 @@ public sealed class PointsPanelTests : IDisposable
         Assert.Equal(["BUY x1", "BUY x10", "BUY x25", "BUY x100", "BUY TO RANK UP", "BUY MAX", "BUY x1"], shown);
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Each_page_chooses_what_the_bar_shows(bool showPremiumContainer, bool showMaxBuyButton)
+    {
+        var page = DialogGrid.instance.GetSelectedDialog()!;
+        (page.showPremiumContainer, page.showMaxBuyButton) = (showPremiumContainer, showMaxBuyButton);
+        m_game.Play(0.1);
+        Assert.Equal((showPremiumContainer, showMaxBuyButton), (m_panel.premiumContainer!.IsActive, m_panel.buyAmountContainer!.IsActive));
+        m_panel.ToggleBuyAmount(false);
+        ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5); // new gold shows everywhere
+        m_game.Play(0.1);
+        Assert.Equal((true, false), (m_panel.premiumContainer!.IsActive, m_panel.buyAmountContainer!.IsActive));
+    }
+
     [Fact]
     public void New_gold_takes_the_room_of_its_neighbours_for_two_seconds()
     {

@@ -36,6 +36,10 @@ public sealed class SpriteManagerTests : IDisposable
     }
 
     [Fact]
+    public void Every_resource_has_a_picture() =>
+        Assert.DoesNotContain(ResourceManager.instance.resourceItemConfigs.Select(config => config.type), type => Pictures.GetResourceIcon(type) == "");
+
+    [Fact]
     public void Every_row_of_the_table_names_a_sprite()
     {
         var rows = AssetFiles.ReadText("data/Sprites.csv")!.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(row => row.Split(','));

@@ -32,6 +32,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(("300", SKColors.White), (label.Value, label.Color));
     }
 
+    [Theory]
+    [InlineData(99, false)]
+    [InlineData(100, true)]
+    public void A_price_tells_by_its_colour_whether_it_can_be_paid(int premium, bool enough)
+    {
+        SetPremium(premium);
+        var item = Template.Build("CostGridItem", m_screen).GetComponent<CostGridItem>()!;
+        item.Populate(new CostConfig { type = CostType.Resource, parameters = new() { ["resourceType"] = "Premium", ["resourceAmount"] = "50" } }, 2);
+        Assert.Equal(("100", enough ? item.enoughColor : item.notEnoughColor), (item.labelText, item.labelColor));
+    }
+
     [Fact]
     public void A_timer_counts_down_and_leaves_nothing_behind()
     {
