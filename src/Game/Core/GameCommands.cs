@@ -15,7 +15,9 @@ public static class GameCommands
         Commands.Add("own", "LOBBY AMOUNT          sets how many units the player owns", words =>
         {
             Expect(words, 2);
+            var lobby = InvestmentManager.instance.GetInvestmentConfig(words[0]) ?? throw new ArgumentException("There is no lobby of that name.");
             InvestmentManager.instance.SetInvestmentAmount(words[0], Number(words[1]));
+            InvestmentManager.instance.investmentPurchasedCallbacks.Raise(lobby, 0);
         });
         Commands.Add("set", "counter|timer|flag|tag NAME VALUE  changes the profile, and asks for a save", words =>
         {
