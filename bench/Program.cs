@@ -6,9 +6,16 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Loggers;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Bandwagon.Bench;
 
-// dotnet run -c Release --project bench -- --filter '*'          everything
-// dotnet run -c Release --project bench -- --filter '*Amount*'   one class
+// dotnet run -c Release --project bench                          what the game promises, beside what it does
+// dotnet run -c Release --project bench -- --filter '*'          every piece of code that is measured by itself
+// dotnet run -c Release --project bench -- --filter '*Amount*'   one class of them
+if (args.Length == 0)
+{
+    Budgets.Print();
+    return;
+}
 var config = new ManualConfig()
     .AddJob(Job.ShortRun.WithIterationTime(TimeInterval.FromMilliseconds(100)).WithToolchain(new InProcessEmitToolchain(new())))
     .AddDiagnoser(MemoryDiagnoser.Default)

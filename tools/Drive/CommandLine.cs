@@ -31,6 +31,7 @@ public sealed class CommandLine(Driver driver, TextWriter output)
     ];
 
     private int _logged;
+    private int _errors;
 
     public static string Help =>
         string.Join('\n', s_commands.Select(c => $"  {c.Name} {c.Help}").Concat(Commands.Help.Select(h => "  " + h)));
@@ -39,13 +40,12 @@ public sealed class CommandLine(Driver driver, TextWriter output)
 
     private TextWriter Output => output;
 
-    /// <summary>Runs a line; false, with a word about it, if that failed.</summary>
+    /// <summary>Runs a line; false, with a word about it, if that failed. The first one also tells what went wrong before it.</summary>
     public bool Run(string line)
     {
         var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (words.Length == 0)
             return true;
-        var errors = driver.Errors.Count();
         try
         {
             var command = Array.Find(s_commands, c => c.Name == words[0]);
@@ -59,9 +59,11 @@ public sealed class CommandLine(Driver driver, TextWriter output)
             output.WriteLine(e.Message);
             return false;
         }
-        foreach (var error in driver.Errors.Skip(errors))
+        var errors = driver.Errors.Skip(_errors).ToArray();
+        _errors += errors.Length;
+        foreach (var error in errors)
             output.WriteLine($"! {error.Message}");
-        return driver.Errors.Count() == errors;
+        return errors.Length == 0;
     }
 
     private static string Only(string[] words) => words.Length == 1 ? words[0] : throw new ArgumentException("This takes one word.");

@@ -181,13 +181,6 @@ public sealed class Driver : IDisposable
         }
     }
 
-    private static bool IsUnder(SceneObject? o, SceneObject ancestor)
-    {
-        while (o is not null && !ReferenceEquals(o, ancestor))
-            o = o.Parent;
-        return o is not null;
-    }
-
     private string WhyNot(SceneObject o)
     {
         if (!o.IsActive)
@@ -197,8 +190,8 @@ public sealed class Driver : IDisposable
             return $"{o.Name} lies outside the window, at {point.X:0},{point.Y:0}.";
         Post(InputKind.PointerMove, point);
         var hit = World.Input.Pointer.Over<Component>();
-        if (!IsUnder(hit, o) && !IsUnder(o, hit ?? o))
-            return $"{o.Name} is covered by {hit!.Name}.";
+        if (hit is not null && !o.Holds(hit) && !hit.Holds(o))
+            return $"{o.Name} is covered by {hit.Name}.";
         if (hit is null)
             return $"{o.Name} can't be touched there.";
         return o.GetComponentInParent<Selectable>() is { IsInteractable: false } ? $"{o.Name} is switched off." : "";

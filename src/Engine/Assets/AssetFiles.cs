@@ -1,4 +1,5 @@
 using System.IO.Enumeration;
+using System.Text.Json;
 
 namespace Bandwagon.Engine;
 
@@ -8,6 +9,12 @@ namespace Bandwagon.Engine;
 /// </summary>
 public static class AssetFiles
 {
+    private static readonly JsonSerializerOptions s_json = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+
     private static ILookup<string, string>? s_byPlainPath;
 
     /// <summary>Other content may lie behind the same names now, so whoever keeps some reads it anew.</summary>
@@ -43,6 +50,22 @@ public static class AssetFiles
     /// <summary>Null if there is no such file.</summary>
     public static string? ReadText(string path) => Load(path)?.Text;
 
+    /// <summary>What a JSON file holds, comments allowed; null, which is logged, if there is none or it can't be read.</summary>
+    public static T? ReadJson<T>(string path) where T : class
+    {
+        try
+        {
+            if (ReadText(path) is { } text)
+                return JsonSerializer.Deserialize<T>(text, s_json);
+            Log.Warning($"There is no {path}.");
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"{path} can't be read: {e.Message}");
+        }
+        return null;
+    }
+
     /// <summary>By a path without the file's ending, letter case ignored ("config/game"); null if there is none of this kind.</summary>
     public static Asset? Find(string plainPath, AssetKind kind = AssetKind.Any)
     {
@@ -68,6 +91,10 @@ public static class AssetFiles
         }
         return [.. files];
     }
+
+    /// <summary>Names, without their ending, of the files that lie in a folder itself.</summary>
+    public static IEnumerable<string> Names(string folder, string pattern) =>
+        List(folder, pattern).Where(f => f.LastIndexOf('/') == folder.Length).Select(f => Path.GetFileNameWithoutExtension(f));
 
     private static Asset? Load(string path)
     {

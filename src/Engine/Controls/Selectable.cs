@@ -17,7 +17,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     /// <summary>Raised whenever a player used a control; the place for click sounds.</summary>
     public static event Action<Selectable>? Used;
 
-    /// <summary>The picture that sinks when pressed, and turns grey with all on it when switched off; the first one on it or below it if none is named.</summary>
+    /// <summary>The picture that sinks when pressed; the first one on it or below it if none is named.</summary>
     public Image? Target { get; set; }
 
     /// <summary>Its own switch; see <see cref="IsInteractable"/>.</summary>
@@ -114,6 +114,9 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
 
     protected virtual Image? FindTarget() => Object.GetComponentInChildren<Image>(true);
 
+    /// <summary>What turns grey with all below it while the control can't be used.</summary>
+    protected virtual SceneObject? FindGreyed() => Target == null ? null : Target.Object;
+
     protected virtual void OnPressed(Pointer pointer)
     {
     }
@@ -135,12 +138,12 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
         var usable = IsInteractable;
         if (!usable && _isHeld)
             LetGo();
-        var isGrey = GreysOut && !usable && Target != null;
+        var isGrey = GreysOut && !usable;
         if (isGrey == _isGrey)
             return;
         _isGrey = isGrey;
         if (isGrey)
-            _greyed = Target!.Object.GetComponentsInChildren<Graphic>(true).Where(g => !g.Greyed).ToArray();
+            _greyed = FindGreyed() is { } top ? [.. top.GetComponentsInChildren<Graphic>(true).Where(g => !g.Greyed)] : [];
         foreach (var graphic in _greyed)
             graphic.Greyed = isGrey;
     }

@@ -66,6 +66,8 @@ public class Slider : Selectable, IPointerDrag, IKeyInput
 
     protected override Image? FindTarget() => Handle == null ? null : Handle.GetComponent<Image>();
 
+    protected override SceneObject? FindGreyed() => Object;
+
     protected override void OnPressed(Pointer pointer) => Follow(pointer);
 
     private void Follow(Pointer pointer)

@@ -18,6 +18,13 @@ internal static class Brush
         return paint;
     }
 
+    /// <summary>A colour between two others; a little beyond them where a curve overshoots.</summary>
+    public static SKColor Mix(SKColor from, SKColor to, float share)
+    {
+        byte Channel(byte a, byte b) => (byte)Math.Clamp(MathF.Round(a + ((b - a) * share)), 0, 255);
+        return new SKColor(Channel(from.Red, to.Red), Channel(from.Green, to.Green), Channel(from.Blue, to.Blue), Channel(from.Alpha, to.Alpha));
+    }
+
     public static SKShader Gradient(SKColor upper, SKColor lower, float top, float bottom) =>
         SKShader.CreateLinearGradient(new SKPoint(0, top), new SKPoint(0, bottom), [upper, lower], SKShaderTileMode.Clamp);
 }

@@ -12,30 +12,21 @@ public abstract class Graphic : Component
     public SKColor Color
     {
         get => _color;
-        set
-        {
-            if (_color == value)
-                return;
-            _color = value;
-            Redraw();
-        }
+        set => Set(ref _color, value);
     }
 
     /// <summary>Drawn without colour, as for what cannot be used.</summary>
     public bool Greyed
     {
         get => _greyed;
-        set
-        {
-            if (_greyed == value)
-                return;
-            _greyed = value;
-            Redraw();
-        }
+        set => Set(ref _greyed, value);
     }
 
     /// <summary>Catches the pointer, so that nothing behind it does.</summary>
     public bool TakesPointer { get; set; } = true;
+
+    /// <summary>How far it has gone down, with all that stands on it: the text of a pressed button.</summary>
+    internal virtual float Sunk => 0;
 
     /// <summary>Counts its changes.</summary>
     internal int Version { get; private set; }
@@ -56,6 +47,16 @@ public abstract class Graphic : Component
 
     /// <summary>Whether a point in own coordinates lies on it.</summary>
     public virtual bool Covers(Vector2 point, Vector2 size) => point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
+
+    /// <summary>For properties that change the picture; false if the value was the same.</summary>
+    protected bool Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+        field = value;
+        Redraw();
+        return true;
+    }
 
     /// <summary>What it looked like when it was last painted; kept by the renderer to find what must be painted anew.</summary>
     internal sealed class DrawnState

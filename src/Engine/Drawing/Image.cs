@@ -26,11 +26,8 @@ public class Image : Graphic, IMeasured
         get => _sprite;
         set
         {
-            if (_sprite == value)
-                return;
-            _sprite = value;
-            Object.ContentChanged();
-            Redraw();
+            if (Set(ref _sprite, value))
+                Object.ContentChanged();
         }
     }
 
@@ -69,6 +66,8 @@ public class Image : Graphic, IMeasured
 
     /// <summary>Size of the picture itself, in stage units.</summary>
     public Vector2 NaturalSize => _sprite == "" ? Vector2.Zero : Sprites.Get(_sprite).Size;
+
+    internal override float Sunk => _pressed == 0 || _sprite == "" ? 0 : _pressed * Sprites.Get(_sprite).Sink;
 
     public Vector2 Measure(Vector2 room) => NaturalSize;
 
@@ -134,13 +133,5 @@ public class Image : Graphic, IMeasured
         for (var o = Object; o is not null; o = o.Parent!)
             zoom *= MathF.Abs(o.Scale.X);
         return zoom;
-    }
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Redraw();
     }
 }

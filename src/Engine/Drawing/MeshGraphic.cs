@@ -21,13 +21,7 @@ public class MeshGraphic : Graphic
     public string Texture
     {
         get => _texture;
-        set
-        {
-            if (_texture == value)
-                return;
-            _texture = value;
-            Redraw();
-        }
+        set => Set(ref _texture, value);
     }
 
     public override SKRect Reach(Vector2 size)

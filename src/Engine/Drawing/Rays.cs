@@ -62,12 +62,4 @@ public class Rays : Graphic
         Angle = (_angle + _due) % 360;
         _due = 0;
     }
-
-    private void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        Redraw();
-    }
 }

@@ -107,11 +107,16 @@ public sealed class StageRenderer
         }
         if (alpha <= 0 || clip.Width <= 0 || clip.Height <= 0)
             return;
+        var sunk = 0f;
         foreach (var component in o.ComponentList)
         {
-            if (component is Graphic { IsActive: true } graphic)
-                Compare(graphic, matrix, size, alpha, clip);
+            if (component is not Graphic { IsActive: true } graphic)
+                continue;
+            Compare(graphic, matrix, size, alpha, clip);
+            sunk += graphic.Sunk;
         }
+        if (sunk != 0)
+            matrix = matrix.PreConcat(SKMatrix.CreateTranslation(0, sunk));
         foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(matrix.MapRect(SKRect.Inflate(child.Box, margin, margin)), true)))
@@ -198,11 +203,17 @@ public sealed class StageRenderer
                 clip.Apply(canvas, size);
             }
         }
+        var sunk = 0f;
         foreach (var component in o.ComponentList)
         {
-            if (component is Graphic { IsActive: true } graphic && IsTouched(graphic.Drawn.Bounds))
+            if (component is not Graphic { IsActive: true } graphic)
+                continue;
+            if (IsTouched(graphic.Drawn.Bounds))
                 Paint(graphic, canvas, size);
+            sunk += graphic.Sunk;
         }
+        if (sunk != 0)
+            canvas.Translate(0, sunk);
         foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || !canvas.QuickReject(SKRect.Inflate(child.Box, margin, margin)))
@@ -219,7 +230,7 @@ public sealed class StageRenderer
             if (graphic.Greyed)
             {
                 using var grey = new SKPaint { ColorFilter = s_grey };
-                canvas.SaveLayer(grey);
+                canvas.SaveLayer(graphic.Reach(size), grey);
             }
             else
             {

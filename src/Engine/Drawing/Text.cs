@@ -40,61 +40,61 @@ public class Text : Graphic, IMeasured
     public string Value
     {
         get => _value;
-        set => Set(ref _value, value ?? "");
+        set => Reset(ref _value, value ?? "");
     }
 
     /// <summary>Name of a text style of the theme. The text's own colour, unless it is white, takes the place of the style's.</summary>
     public string Style
     {
         get => _style;
-        set => Set(ref _style, value);
+        set => Reset(ref _style, value);
     }
 
     /// <summary>Instead of the size of the style; 0 leaves that.</summary>
     public float FontSize
     {
         get => _fontSize;
-        set => Set(ref _fontSize, value);
+        set => Reset(ref _fontSize, value);
     }
 
     public TextAlign Align
     {
         get => _align;
-        set => Set(ref _align, value);
+        set => Reset(ref _align, value);
     }
 
     public VerticalAlign VerticalAlign
     {
         get => _verticalAlign;
-        set => Set(ref _verticalAlign, value);
+        set => Reset(ref _verticalAlign, value);
     }
 
     /// <summary>Breaks lines at the width of its box.</summary>
     public bool Wrap
     {
         get => _wrap;
-        set => Set(ref _wrap, value);
+        set => Reset(ref _wrap, value);
     }
 
     /// <summary>What goes beyond them is replaced by dots; 0 allows any number.</summary>
     public int MaxLines
     {
         get => _maxLines;
-        set => Set(ref _maxLines, value);
+        set => Reset(ref _maxLines, value);
     }
 
     /// <summary>The least size to which it shrinks to fit its box; 0 keeps its size.</summary>
     public float Shrink
     {
         get => _shrink;
-        set => Set(ref _shrink, value);
+        set => Reset(ref _shrink, value);
     }
 
     /// <summary>Shows the value letter by letter, without tags and keys: for what other people wrote.</summary>
     public bool Literal
     {
         get => _literal;
-        set => Set(ref _literal, value);
+        set => Reset(ref _literal, value);
     }
 
     private TextStyle Look => Theme.TextStyle(_style);
@@ -194,13 +194,11 @@ public class Text : Graphic, IMeasured
         _spans = null;
     }
 
-    private void Set<T>(ref T field, T value)
+    private void Reset<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value))
+        if (!Set(ref field, value))
             return;
-        field = value;
         Forget();
         Object.ContentChanged();
-        Redraw();
     }
 }

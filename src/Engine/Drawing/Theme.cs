@@ -63,6 +63,13 @@ public static class Theme
         return false;
     }
 
+    /// <summary>The colour of a text style's letters, the upper one where it has two.</summary>
+    public static SKColor TextColor(string style)
+    {
+        var look = TextStyle(style);
+        return Tone(look.Color.Split(' ')[0], look.Palette);
+    }
+
     /// <summary>
     /// A text style by name, also in the tones of a palette: "button-gold" is "button" with outlines for gold.
     /// An unknown one is logged once and comes out as plain text.
@@ -137,10 +144,12 @@ public static class Theme
         return s_file;
     }
 
-    /// <summary>#RRGGBB or #RRGGBBAA, as templates and text tags write them.</summary>
+    /// <summary>#RGB, #RRGGBB or #RRGGBBAA.</summary>
     private static bool TryHex(string text, out SKColor color)
     {
         color = default;
+        if (text.Length == 4)
+            text = $"#{text[1]}{text[1]}{text[2]}{text[2]}{text[3]}{text[3]}";
         if (text.Length is not (7 or 9) || text[0] != '#' || !uint.TryParse(text.AsSpan(1), System.Globalization.NumberStyles.HexNumber, null, out var value))
             return false;
         if (text.Length == 7)

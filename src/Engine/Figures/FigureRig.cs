@@ -48,8 +48,7 @@ public sealed class FigureRig
     internal Part[] Parts { get; }
 
     /// <summary>Names of all figures that there are.</summary>
-    public static IEnumerable<string> Names =>
-        AssetFiles.List(Folder, "*.json").Where(f => f.Count(c => c == '/') == 1).Select(f => Path.GetFileNameWithoutExtension(f));
+    public static IEnumerable<string> Names => AssetFiles.Names(Folder, "*.json");
 
     /// <summary>Null, with a line in the log, if there is no such figure.</summary>
     public static FigureRig? Get(string name)
@@ -101,12 +100,12 @@ public sealed class FigureRig
 
     private static RigFile? Read(string name)
     {
-        var file = RigFile.Load($"{Folder}/{name}.json");
+        var file = AssetFiles.ReadJson<RigFile>($"{Folder}/{name}.json");
         if (file is null)
             return null;
         foreach (var shelf in file.Wardrobe)
         {
-            if (RigFile.Load($"{Folder}/wardrobe/{shelf}.json") is { } more)
+            if (AssetFiles.ReadJson<RigFile>($"{Folder}/wardrobe/{shelf}.json") is { } more)
                 file.Inherit(more);
         }
         if (file.Base is { } parent && Read(parent) is { } inherited)

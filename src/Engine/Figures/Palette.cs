@@ -25,7 +25,7 @@ public sealed class Palette(Palette? parent = null)
     private SKColor Find(string name, int depth)
     {
         var plain = name.TrimEnd('+', '-');
-        var color = plain.StartsWith('#') ? Parse(plain) : plain == "none" ? SKColors.Transparent : Named(plain, depth);
+        var color = plain.StartsWith('#') ? Theme.Color(plain) : plain == "none" ? SKColors.Transparent : Named(plain, depth);
         foreach (var step in name.AsSpan(plain.Length))
             color = step == '-' ? Darker(color) : Lighter(color);
         return color;
@@ -44,19 +44,6 @@ public sealed class Palette(Palette? parent = null)
     }
 
     private Palette? Parent { get; } = parent;
-
-    private static SKColor Parse(string hex)
-    {
-        var digits = hex[1..];
-        if (digits.Length == 3)
-            digits = string.Concat(digits.Select(d => new string(d, 2)));
-        if (digits.Length != 6 || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var rgb))
-        {
-            Log.Warning($"\"{hex}\" is no colour.");
-            return SKColors.Magenta;
-        }
-        return new SKColor(0xFF000000 | rgb);
-    }
 
     /// <summary>Weak channels fall faster than the strong one, and grey turns towards blue: shadows stay colourful.</summary>
     private static SKColor Darker(SKColor color)

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Bandwagon.Engine;
 
 /// <summary>
@@ -8,12 +6,6 @@ namespace Bandwagon.Engine;
 /// </summary>
 internal sealed class RigFile
 {
-    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-    };
-
     public string? Base { get; set; }
 
     /// <summary>Files of assets/figures/wardrobe with more colours, drawings and limbs.</summary>
@@ -46,22 +38,6 @@ internal sealed class RigFile
     public Dictionary<string, string> Faces { get; set; } = [];
 
     public Dictionary<string, MoveFile> Moves { get; set; } = [];
-
-    /// <summary>Null, with a line in the log, if there is no such file or it can't be read.</summary>
-    public static RigFile? Load(string path)
-    {
-        try
-        {
-            if (AssetFiles.ReadText(path) is { } text)
-                return JsonSerializer.Deserialize<RigFile>(text, s_options);
-            Log.Warning($"There is no {path}.");
-        }
-        catch (JsonException e)
-        {
-            Log.Error($"{path} can't be read: {e.Message}");
-        }
-        return null;
-    }
 
     /// <summary>Adds what another file has and this one has not.</summary>
     public void Inherit(RigFile other)

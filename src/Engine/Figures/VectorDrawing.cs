@@ -69,8 +69,6 @@ public sealed class VectorDrawing
     private static SKColor Between(SKColor[] colors, float share)
     {
         var place = share * (colors.Length - 1);
-        var (from, to) = (colors[(int)place], colors[Math.Min((int)place + 1, colors.Length - 1)]);
-        byte Mix(byte a, byte b) => (byte)MathF.Round(a + ((b - a) * (place % 1)));
-        return new SKColor(Mix(from.Red, to.Red), Mix(from.Green, to.Green), Mix(from.Blue, to.Blue), Mix(from.Alpha, to.Alpha));
+        return Brush.Mix(colors[(int)place], colors[Math.Min((int)place + 1, colors.Length - 1)], place % 1);
     }
 }

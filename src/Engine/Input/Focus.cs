@@ -102,13 +102,7 @@ internal sealed class Focus
         return false;
     }
 
-    private static bool IsHit(SceneObject o, SKRect box)
-    {
-        var hit = HitTest.At(new Vector2(box.MidX, box.MidY));
-        while (hit is not null && !ReferenceEquals(hit, o))
-            hit = hit.Parent;
-        return hit is not null;
-    }
+    private static bool IsHit(SceneObject o, SKRect box) => o.Holds(HitTest.At(new Vector2(box.MidX, box.MidY)));
 
     private void Choose(SceneObject control)
     {

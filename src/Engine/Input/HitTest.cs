@@ -14,7 +14,7 @@ internal static class HitTest
         if (near.Control is null)
             return hit;
         var owner = Pointer.Nearest<IPointerClick>(hit);
-        return owner is null || Contains(owner, near.Control) ? near.Control : hit;
+        return owner is null || owner.Holds(near.Control) ? near.Control : hit;
     }
 
     private static SceneObject? Search(SceneObject o, Vector2 outer, float scale, ref Near near)
@@ -64,13 +64,6 @@ internal static class HitTest
         point = new Vector2(mapped.X, mapped.Y);
         scale *= MathF.Min(MathF.Abs(o.Scale.X), MathF.Abs(o.Scale.Y));
         return true;
-    }
-
-    private static bool Contains(SceneObject ancestor, SceneObject? o)
-    {
-        while (o is not null && !ReferenceEquals(o, ancestor))
-            o = o.Parent;
-        return o is not null;
     }
 
     /// <summary>The small control that was missed by the least.</summary>

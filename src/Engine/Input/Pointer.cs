@@ -220,7 +220,7 @@ public sealed class Pointer
         IsOnUsable = Nearest<Selectable>(hit) is { } control && control.GetComponent<Selectable>()!.IsInteractable;
         for (var top = Nearest<IPointerHover>(hit); top is not null; top = Nearest<IPointerHover>(top.Parent))
         {
-            if (!IsDown || IsUnder(Target, top))
+            if (!IsDown || top.Holds(Target))
                 _hovered.Add(top);
         }
         foreach (var left in _hoveredBefore)
@@ -233,12 +233,5 @@ public sealed class Pointer
             if (!_hoveredBefore.Contains(entered))
                 Send<IPointerHover>(entered, h => h.OnPointerEnter(this));
         }
-    }
-
-    private static bool IsUnder(SceneObject? o, SceneObject ancestor)
-    {
-        while (o is not null && !ReferenceEquals(o, ancestor))
-            o = o.Parent;
-        return o is not null;
     }
 }

@@ -7,8 +7,8 @@ public enum Direction
 }
 
 /// <summary>
-/// Children one after the other, each as large as it asks. Those with <see cref="SceneObject.Grow"/> share the room that is left. Across, a child
-/// without a size of its own fills the stack, the others stand where <see cref="Layout.Align"/> says.
+/// Children one after the other, each as large as it asks or else as its content. Those with <see cref="SceneObject.Grow"/> share the room that is
+/// left. Across, a child without a size of its own fills the stack, the others stand where <see cref="Layout.Align"/> says.
 /// </summary>
 public sealed class Stack : Layout
 {
@@ -28,10 +28,11 @@ public sealed class Stack : Layout
 
     public override Vector2 Measure(Vector2 room)
     {
-        var asked = Solve(Placed(), room - Margins);
+        var children = Placed();
+        var asked = Solve(children, room - Margins);
         var across = 0f;
-        foreach (var size in _sizes)
-            across = MathF.Max(across, Across(size));
+        for (var i = 0; i < children.Count; i++)
+            across = MathF.Max(across, Across(_sizes[i]) > 0 ? Across(_sizes[i]) : Across(children[i].MeasureContent(room - Margins)));
         return Along(asked, across) + Margins;
     }
 
@@ -63,6 +64,8 @@ public sealed class Stack : Layout
         foreach (var child in children)
         {
             var size = child.Measure(inner);
+            if (Along(size) <= 0 && child.Grow <= 0)
+                size = Along(Along(child.MeasureContent(inner)), Across(size));
             _sizes.Add(size);
             asked += Along(size);
             growing += child.Grow;

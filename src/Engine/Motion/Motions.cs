@@ -28,9 +28,7 @@ public static class Motions
     public static Tween ColorTo(this Graphic graphic, SKColor color, float seconds, Curve? curve = null)
     {
         var from = graphic.Color;
-        byte Mix(byte a, byte b, float t) => (byte)Math.Clamp(a + ((b - a) * t), 0, 255);
-        return Tween.Value(graphic, 0, 1, seconds, t => graphic.Color = new SKColor(
-            Mix(from.Red, color.Red, t), Mix(from.Green, color.Green, t), Mix(from.Blue, color.Blue, t), Mix(from.Alpha, color.Alpha, t)), curve, "color");
+        return Tween.Value(graphic, 0, 1, seconds, t => graphic.Color = Brush.Mix(from, color, t), curve, "color");
     }
 
     public static void CancelMotions(this SceneObject o) => Tween.CancelAll(o);

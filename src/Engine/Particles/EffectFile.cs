@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Bandwagon.Engine;
 
 /// <summary>An effect as it stands in assets/particles/NAME.json. Lengths are stage units, angles degrees clockwise from the right.</summary>
@@ -7,7 +5,6 @@ internal sealed class EffectFile
 {
     private const string Folder = "particles";
 
-    private static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web) { ReadCommentHandling = JsonCommentHandling.Skip };
     private static readonly Dictionary<string, EffectFile> s_effects = [];
 
     static EffectFile() => AssetFiles.Changed += s_effects.Clear;
@@ -22,28 +19,12 @@ internal sealed class EffectFile
 
     public EmitterFile[] Emitters { get; set; } = [];
 
-    public static IEnumerable<string> Names =>
-        AssetFiles.List(Folder, "*.json").Where(f => f.Count(c => c == '/') == 1).Select(f => Path.GetFileNameWithoutExtension(f));
+    public static IEnumerable<string> Names => AssetFiles.Names(Folder, "*.json");
 
     /// <summary>An unknown or unreadable effect is one without emitters, with a line in the log.</summary>
-    public static EffectFile Get(string name)
-    {
-        if (s_effects.TryGetValue(name, out var known))
-            return known;
-        EffectFile? file = null;
-        try
-        {
-            if (AssetFiles.ReadText($"{Folder}/{name}.json") is { } text)
-                file = JsonSerializer.Deserialize<EffectFile>(text, s_options);
-            else
-                Log.Warning($"There is no particle effect \"{name}\".");
-        }
-        catch (JsonException e)
-        {
-            Log.Error($"Particle effect \"{name}\" can't be read: {e.Message}");
-        }
-        return s_effects[name] = file ?? new EffectFile();
-    }
+    public static EffectFile Get(string name) => s_effects.TryGetValue(name, out var known)
+        ? known
+        : s_effects[name] = AssetFiles.ReadJson<EffectFile>($"{Folder}/{name}.json") ?? new EffectFile();
 }
 
 /// <summary>Gives out particles of one kind. Pairs of numbers are ranges that each particle chooses from.</summary>
@@ -55,7 +36,7 @@ internal sealed class EmitterFile
     /// <summary>One or more sprites of assets/particles/sprites, by chance.</summary>
     public string[] Sprites { get; set; } = ["coin"];
 
-    /// <summary>Colours for sprites that are drawn in "tint", by chance.</summary>
+    /// <summary>Colours for sprites that are drawn in "tint", by chance; names of the theme count too.</summary>
     public string[] Colors { get; set; } = ["#FFF"];
 
     /// <summary>Particles a second.</summary>

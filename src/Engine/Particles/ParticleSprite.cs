@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Bandwagon.Engine;
 
 /// <summary>A small picture that particles share, kept in a few sizes for each colour.</summary>
@@ -28,11 +26,7 @@ internal sealed class ParticleSprite
 
     public static ParticleSprite Get(string name)
     {
-        if (s_all is null)
-        {
-            var text = AssetFiles.ReadText("particles/sprites/sprites.json") ?? "{}";
-            s_all = JsonSerializer.Deserialize<Dictionary<string, ParticleSprite>>(text, JsonSerializerOptions.Web)!;
-        }
+        s_all ??= AssetFiles.ReadJson<Dictionary<string, ParticleSprite>>("particles/sprites/sprites.json") ?? [];
         if (s_all.TryGetValue(name, out var sprite))
             return sprite;
         Log.Warning($"There is no particle sprite \"{name}\".");

@@ -160,7 +160,7 @@ public sealed class ParticleSystem : Graphic
     {
         var (sin, cos) = MathF.SinCos(Any(emitter.Angle) * MathF.PI / 180);
         var place = emitter.Place;
-        var color = SKColor.Parse(emitter.Colors[_chance.Next(emitter.Colors.Length)]);
+        var color = Theme.Color(emitter.Colors[_chance.Next(emitter.Colors.Length)]);
         return new Particle
         {
             Emitter = emitter,

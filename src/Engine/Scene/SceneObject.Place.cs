@@ -20,6 +20,7 @@ public sealed partial class SceneObject
     private bool _ignoresLayout;
     private Vector2 _minSize;
     private float _grow;
+    private bool _isMeasured;
     private SKRect _box;
     private bool _layoutDirty = true;
     private bool _childDirty = true;
@@ -89,6 +90,9 @@ public sealed partial class SceneObject
     /// <summary>The box around it on the stage.</summary>
     public SKRect StageRect => StageMatrix.MapRect(SKRect.Create(Width, Height));
 
+    /// <summary>Its size depends on what it holds.</summary>
+    private bool FollowsContent => _isMeasured || _fitWidth || _fitHeight;
+
     /// <summary>Fixed size at a point of the parent: the same share of both boxes lies on each other ((0, 0) upper left, (0.5, 1) bottom centre).</summary>
     public SceneObject Place(Vector2 share, Vector2 size, Vector2 offset = default)
     {
@@ -121,7 +125,7 @@ public sealed partial class SceneObject
     /// <summary>To be called by a component whose content changed its size. Costs nothing where no size depends on content.</summary>
     public void ContentChanged()
     {
-        if (_fitWidth || _fitHeight)
+        if (FollowsContent)
             LayoutChanged();
     }
 
@@ -134,7 +138,7 @@ public sealed partial class SceneObject
         {
             parent._layoutDirty = true;
             o = parent;
-            if (!o._fitWidth && !o._fitHeight)
+            if (!o.FollowsContent)
                 break;
         }
         for (; o is not null && !o._childDirty; o = o.Parent)
@@ -150,6 +154,25 @@ public sealed partial class SceneObject
     {
         var asked = Vector2.Max(_size, Vector2.Zero);
         return Vector2.Max(Fit(asked, asked.X > 0 ? room with { X = asked.X } : room, room.X), _minSize);
+    }
+
+    /// <summary>For layouts: what its content asks, for children that say no size themselves. From now on they hear when that changes.</summary>
+    public Vector2 MeasureContent(Vector2 room)
+    {
+        _isMeasured = true;
+        var content = _minSize;
+        var layout = GetComponent<ILayout>();
+        foreach (var component in _components)
+        {
+            // Beside a layout, pictures and the like are only the ground that its children stand on.
+            if (component is not IMeasured measured || component.IsDestroyed || (layout is not null && !ReferenceEquals(layout, component)))
+                continue;
+            if (component.Enabled)
+                content = Vector2.Max(content, measured.Measure(room));
+            else if (component is ILayout)
+                content = Vector2.Max(content, new Vector2(Width, Height)); // What a layout in its rest has placed keeps its room.
+        }
+        return content;
     }
 
     /// <summary>For layouts: gives it its box in the parent's coordinates.</summary>
@@ -204,16 +227,7 @@ public sealed partial class SceneObject
             return size;
         if (_fitWidth)
             room.X = widest;
-        var content = _minSize;
-        foreach (var component in _components)
-        {
-            if (component is not IMeasured measured || component.IsDestroyed)
-                continue;
-            if (component.Enabled)
-                content = Vector2.Max(content, measured.Measure(room));
-            else if (component is ILayout)
-                content = Vector2.Max(content, new Vector2(Width, Height)); // What a layout in its rest has placed keeps its room.
-        }
+        var content = MeasureContent(room);
         return new Vector2(_fitWidth ? content.X : size.X, _fitHeight ? content.Y : size.Y);
     }
 

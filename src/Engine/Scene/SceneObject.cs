@@ -88,11 +88,8 @@ public sealed partial class SceneObject : EngineObject
     {
         if (ReferenceEquals(parent, Parent) || IsDying)
             return;
-        for (var o = parent; o is not null; o = o.Parent)
-        {
-            if (ReferenceEquals(o, this))
-                throw new InvalidOperationException($"{Name} can't become a child of its own descendant {parent!.Name}.");
-        }
+        if (Holds(parent))
+            throw new InvalidOperationException($"{Name} can't become a child of its own descendant {parent!.Name}.");
         var place = keepPlace ? StageRect : default;
         Leave();
         Parent = null;
@@ -179,6 +176,14 @@ public sealed partial class SceneObject : EngineObject
                 return found;
         }
         return null;
+    }
+
+    /// <summary>It is this object or a descendant of it.</summary>
+    public bool Holds(SceneObject? o)
+    {
+        while (o is not null && !ReferenceEquals(o, this))
+            o = o.Parent;
+        return o is not null;
     }
 
     /// <summary>

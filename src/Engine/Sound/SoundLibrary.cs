@@ -9,10 +9,20 @@ namespace Bandwagon.Engine;
 /// <param name="read">Gives the text of a file by its name without ending, or null when there is none.</param>
 public sealed class SoundLibrary(Func<string, string?> read)
 {
+    private const string Folder = "sounds";
     private const string InstrumentFile = "instruments";
 
     private readonly Dictionary<string, AudioClip> _clips = [];
     private Dictionary<string, Instrument>? _instruments;
+
+    /// <summary>The sounds of the game.</summary>
+    public SoundLibrary()
+        : this(name => AssetFiles.ReadText($"{Folder}/{name}.json"))
+    {
+    }
+
+    /// <summary>Names of all sounds that the game has.</summary>
+    public static IEnumerable<string> Names => AssetFiles.Names(Folder, "*.json").Where(n => n != InstrumentFile);
 
     /// <summary>The clip of a name, always the same one. Effects are rendered at once on a worker, loops when first heard.</summary>
     public AudioClip Get(string name)

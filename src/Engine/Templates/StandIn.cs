@@ -8,13 +8,5 @@ public sealed class StandIn : Graphic
 
     protected internal override void OnCreate() => Object.AddComponent<Text>(t => t.Value = Missing);
 
-    public override void Draw(SKCanvas canvas, Vector2 size)
-    {
-        using var paint = new SKPaint { Color = new SKColor(0xff, 0x2d, 0xd2, 0x90), IsAntialias = true };
-        canvas.DrawRect(SKRect.Create(size.X, size.Y), paint);
-        paint.Color = SKColors.White;
-        paint.StrokeWidth = 3;
-        canvas.DrawLine(0, 0, size.X, size.Y, paint);
-        canvas.DrawLine(0, size.Y, size.X, 0, paint);
-    }
+    public override void Draw(SKCanvas canvas, Vector2 size) => new MissingSprite(Missing).Paint(canvas, size, 0);
 }

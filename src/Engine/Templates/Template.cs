@@ -12,7 +12,7 @@ public sealed class Template
     private readonly TemplatePlan _plan;
     private SceneObject? _prototype;
 
-    static Template() => AssetFiles.Changed += Forget;
+    static Template() => AssetFiles.Changed += Reload;
 
     private Template(string name)
     {
@@ -36,8 +36,15 @@ public sealed class Template
         return template;
     }
 
+    /// <summary>One that stands in code instead of a file: <c>Template.Of("- Image sprite=coin size=40")</c>.</summary>
+    public static Template Of(string text)
+    {
+        Texts.Add(text);
+        return Get(text);
+    }
+
     /// <summary>Reads all templates anew when they are next asked for.</summary>
-    public static void Forget()
+    public static void Reload()
     {
         s_templates.Clear();
         s_texts = null;

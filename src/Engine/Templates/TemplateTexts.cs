@@ -7,6 +7,7 @@ internal sealed class TemplateTexts
 
     private readonly Dictionary<string, List<TemplateLine>> _lines = [];
     private readonly Dictionary<string, string> _files = [];
+    private readonly HashSet<string> _written = [];
     private Dictionary<string, List<TemplateWord>>? _sets;
 
     public TemplateTexts()
@@ -19,11 +20,16 @@ internal sealed class TemplateTexts
 
     public bool Has(string name) => name != Theme && _files.ContainsKey(name);
 
+    /// <summary>Makes a template known that has no file: its text is its name.</summary>
+    public void Add(string text) => _written.Add(text);
+
     /// <summary>Null if there is no such template.</summary>
     public List<TemplateLine>? Lines(string name, List<string> problems)
     {
         if (_lines.TryGetValue(name, out var known))
             return known;
+        if (_written.Contains(name))
+            return _lines[name] = TemplateText.Read(name, $"\"{name}\"", problems);
         return _files.TryGetValue(name, out var file) && AssetFiles.ReadText(file) is { } text
             ? _lines[name] = TemplateText.Read(text, name + ".ui", problems) : null;
     }

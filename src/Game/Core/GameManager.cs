@@ -103,6 +103,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         yield return StartStep(PreInitializeUI());
         yield return StartStep(ExecuteManagerActions(LifecycleLists.startUp));
         World.Current.IsHurrying = false;
+        Log.Info("Ready to play.");
         PerformanceManager.instance.InitializeTracking();
         AnalyticsHelper.TrackAppInitialized();
         IAPManager.instance.ProcessPendingProvisions();

@@ -44,7 +44,7 @@ public sealed class AudioManager : ManagerSingleton<AudioManager>
     /// <summary>Begins to read the sounds on a worker, while the game starts.</summary>
     public static void Prepare() => s_library ??= MainThread.Work(() =>
     {
-        var library = new SoundLibrary(name => AssetFiles.ReadText(PathOf(name)));
+        var library = new SoundLibrary();
         foreach (var theme in s_themes)
             library.Get(theme);
         return library;

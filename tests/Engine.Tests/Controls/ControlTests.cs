@@ -56,6 +56,11 @@ public sealed class ControlTests : Stage
         Assert.Equal((true, true, true), (face.Greyed, label.Greyed, locked.Greyed));
         button.Interactable = true;
         Assert.Equal((false, false, true), (face.Greyed, label.Greyed, locked.Greyed));
+
+        var slider = new SceneObject("slider");
+        var parts = new[] { "trough", "fill", "handle" }.Select(name => new SceneObject(name, slider).AddComponent<Image>()).ToArray();
+        slider.AddComponent<Slider>(s => s.Interactable = false);
+        Assert.All(parts, part => Assert.True(part.Greyed));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public abstract class Canvas : Stage, IDisposable
               "colors": { "ink": "#000040" },
               "palettes": { "green": ["#00FF00", "#008000", "#004000"] },
               "texts": { "body": { "font": "bold", "size": 20, "color": "#000000" }, "heavy": { "font": "black", "size": 20, "color": "#000000" } },
-              "shapes": { "button": { "palettes": ["green"], "radius": 10, "sink": 5, "layers": [
+              "shapes": { "box": { "layers": [{}] }, "button": { "palettes": ["green"], "radius": 10, "sink": 5, "layers": [
                 { "fill": "lip" }, { "fill": "top bottom", "inset": [0, 0, 0, 5], "radius": 10, "sinks": true }] } }
             }
             """);

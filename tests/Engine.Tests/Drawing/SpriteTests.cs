@@ -75,6 +75,26 @@ public sealed class SpriteTests : Canvas
         Assert.Equal(free.GetPixel(30, 33), pressed.GetPixel(30, 38));
     }
 
+    [Fact]
+    public void What_stands_on_a_button_sinks_with_it()
+    {
+        var button = Box("button", null, 20, 20, 100, 60).AddComponent<Image>(i => i.Sprite = "button-green");
+        var label = Box("label", button.Object, 30, 20, 40, 10).AddComponent<Image>(i => (i.Sprite, i.Color) = ("box", SKColors.Red));
+        Theme.Reload();
+        using var surface = SKSurface.Create(new SKImageInfo(540, 960));
+        var renderer = new StageRenderer();
+        foreach (var (pressed, top) in new[] { (0f, 40), (1f, 45), (0f, 40) })
+        {
+            button.Pressed = pressed;
+            Frames();
+            renderer.Draw(World, surface.Canvas, 540, 960);
+            using var pixels = surface.PeekPixels();
+            var red = Enumerable.Range(0, 100).Where(y => pixels.GetPixelColor(70, y) == SKColors.Red);
+            Assert.Equal(Enumerable.Range(top, 10), red);
+        }
+        Assert.Equal(20, label.Object.Box.Top);
+    }
+
     [Theory]
     [InlineData("badge", FillFrom.Left, 0.5f, 0, 0, 20, 40)]
     [InlineData("badge", FillFrom.Bottom, 0.25f, 0, 30, 40, 40)]

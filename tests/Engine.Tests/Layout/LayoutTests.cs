@@ -99,6 +99,36 @@ public sealed class LayoutTests : Stage
         Assert.Equal((30, 0, 50), (first.Box.Top, second.Box.Top, parent.Height));
     }
 
+    /// <summary>A card in a column, with a picture behind it and an icon and words on it, none of which says a size.</summary>
+    [Fact]
+    public void What_says_no_size_is_as_large_as_its_content_and_follows_it()
+    {
+        var column = Box("column", null, 0, 0, 200, 300);
+        column.AddComponent<Stack>();
+        var card = new SceneObject("card", column);
+        card.AddComponent<Content>().Size = new Vector2(150, 90);
+        card.AddComponent<Stack>(s => (s.Direction, s.Padding) = (Direction.Right, new Vector4(5)));
+        new SceneObject("icon", card).AddComponent<Content>().Size = new Vector2(30, 20);
+        var words = new SceneObject("words", card).AddComponent<Content>();
+        words.Size = new Vector2(60, 12);
+        var below = new SceneObject("below", column) { Size = new Vector2(0, 10) };
+        Frames();
+        Assert.Equal("0,0,200,30 0,30,200,10", BoxesIn(column));
+        Assert.Equal("5,5,30,20 35,5,60,20", BoxesIn(card));
+
+        words.Size = new Vector2(60, 40);
+        words.Object.ContentChanged();
+        Frames();
+        Assert.Equal(50, below.Box.Top);
+    }
+
     private static string BoxesIn(SceneObject parent) =>
         string.Join(' ', parent.Children.Select(c => FormattableString.Invariant($"{c.Box.Left},{c.Box.Top},{c.Box.Width},{c.Box.Height}")));
+
+    private sealed class Content : Component, IMeasured
+    {
+        public Vector2 Size;
+
+        public Vector2 Measure(Vector2 room) => Size;
+    }
 }

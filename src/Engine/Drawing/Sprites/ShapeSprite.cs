@@ -14,7 +14,7 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
 
     public override float Margin { get; } = style.Layers.Length == 0 ? 0 : Math.Max(0, style.Layers.Max(Overhang));
 
-    protected override float Sink => style.Sink;
+    protected internal override float Sink => style.Sink;
 
     protected override bool IsPlain => _isFlat;
 

@@ -24,7 +24,7 @@ public abstract class Sprite
     public virtual float Margin => 0;
 
     /// <summary>How far its face goes down when pressed.</summary>
-    protected virtual float Sink => 0;
+    protected internal virtual float Sink => 0;
 
     /// <summary>A tint replaces its colour, as it does for plain shapes and glyphs; otherwise it dyes the picture.</summary>
     protected virtual bool IsPlain => false;

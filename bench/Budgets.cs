@@ -1,0 +1,171 @@
+using System.Diagnostics;
+using System.Globalization;
+using Bandwagon.Drive;
+using Bandwagon.Engine;
+using Quillfen;
+using SkiaSharp;
+
+namespace Bandwagon.Bench;
+
+/// <summary>What the game promises its players about speed and memory, beside what it does on this machine, without a graphics card.</summary>
+public static class Budgets
+{
+    private const double FrameTime = 1 / 60.0;
+    private const int Day = 86400;
+
+    /// <summary>A tenth of a processor core at 60 frames a second.</summary>
+    private const double Frame = 1000 / 60.0 / 10;
+
+    private static readonly SKSurface s_surface = SKSurface.Create(new SKImageInfo(540, 960));
+
+    public static void Print()
+    {
+        Console.WriteLine($"{"",-58}{"measured",12}{"budget",12}");
+        MeasureStart();
+        MeasureGallery();
+        MeasureGame();
+    }
+
+    /// <summary>The program itself, with a window that nobody sees.</summary>
+    private static void MeasureStart()
+    {
+        var starts = Enumerable.Range(0, 5).Select(_ => Start()).ToArray();
+        Show("First picture after the start of the program", Usual(starts.Select(s => s.Picture)), "s", 0.5);
+        Show("Ready to play", Usual(starts.Select(s => s.Ready)), "s", 1.5);
+        Show("Memory after the start", Usual(starts.Select(s => s.Memory)), "MB", 200);
+    }
+
+    private static (double Picture, double Ready, double Memory) Start()
+    {
+        var data = Directory.CreateTempSubdirectory("bandwagon-bench-");
+        var program = new ProcessStartInfo("dotnet", ["exec", Path.Combine(AppContext.BaseDirectory, "Bandwagon.dll"), "--mute", "--seconds", "3", "--data", data.FullName])
+        {
+            RedirectStandardError = true,
+            Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor" },
+        };
+        double picture = 0, ready = 0, memory = 0;
+        var clock = Stopwatch.StartNew();
+        using (var game = Process.Start(program)!)
+        {
+            while (game.StandardError.ReadLine() is { } line)
+            {
+                if (line.Contains("First picture"))
+                    picture = clock.Elapsed.TotalSeconds;
+                if (!line.Contains("Ready to play"))
+                    continue;
+                ready = clock.Elapsed.TotalSeconds;
+                Thread.Sleep(1000);
+                game.Refresh();
+                memory = game.WorkingSet64 / 1048576.0;
+            }
+        }
+        data.Delete(true);
+        return (picture, ready, memory);
+    }
+
+    private static void MeasureGallery()
+    {
+        using var driver = new Driver(scene: Scenes.Gallery);
+        var gallery = driver.World.Find<Gallery>()!;
+        var pages = new Dictionary<string, (double Whole, double Frame)>();
+        for (var i = 0; i < gallery.Pages.Length; i++)
+        {
+            gallery.View.ShowPage(i);
+            driver.Wait(1.5);
+            pages[gallery.Page(i).Title] = (DrawWhole(driver.World), PlayFrame(driver.World));
+        }
+        var fullest = pages.MaxBy(p => p.Value.Whole);
+        Show($"Whole picture of the gallery's fullest page, {fullest.Key}", fullest.Value.Whole, "ms", 8);
+        Show("A frame in which nothing moves (Colours)", pages["Colours"].Frame, "ms", Frame);
+        Show("A frame with somebody who breathes and blinks (Figures)", pages["Figures"].Frame, "ms", Frame);
+
+        var parent = new SceneObject("cells", active: false);
+        var cell = Template.Get("GalleryCell");
+        Show("A list of 100 cells built from their template", Time(() => Enumerable.Range(0, 100).ToList().ForEach(_ => cell.Build(parent))), "ms");
+    }
+
+    private static void MeasureGame()
+    {
+        using var driver = new Driver();
+        Show("Whole picture of the title screen", DrawWhole(driver.World), "ms", 8);
+        Show("A frame of the title screen, where all moves", PlayFrame(driver.World), "ms");
+
+        driver.Tap("startButton");
+        driver.Wait(1);
+        foreach (var investment in InvestmentManager.instance.investmentConfigs)
+            InvestmentManager.instance.SetInvestmentAmount(investment.name, 500);
+        UserManager.instance.ModifySavedStat("investment_count_all", 500, GameMode.Default);
+        var user = UserManager.instance.GetDefaultGameModeUser()!;
+        for (var i = 0; i < 1000; i++)
+            (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
+        var save = Time(() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false));
+        Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", save, "ms", 5);
+
+        var clock = Stopwatch.StartNew();
+        driver.Wait(Day / 24);
+        Show("A month, played by the driver (30 x 24 times an hour)", clock.Elapsed.TotalSeconds * 30 * 24, "s", 60);
+
+        var now = driver.UtcNow;
+        GameTime.UtcSource = () => now;
+        var before = ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
+        var week = Time(() =>
+        {
+            IdleManager.instance.Pause();
+            now = now.AddDays(7);
+            IdleManager.instance.Unpause();
+            driver.World.Advance(FrameTime);
+        });
+        if (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS) == before)
+            throw new InvalidOperationException("Nothing was paid for a week away.");
+        Show("A week away, paid out", week, "ms", 50);
+    }
+
+    private static double DrawWhole(World world)
+    {
+        var renderer = new StageRenderer();
+        return Time(() => renderer.Draw(world, s_surface.Canvas, 540, 960, everything: true), () => world.Advance(FrameTime));
+    }
+
+    /// <summary>What an average frame costs that is played and drawn as far as it changed.</summary>
+    private static double PlayFrame(World world)
+    {
+        var renderer = new StageRenderer();
+        void Play(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                world.Advance(FrameTime);
+                renderer.Draw(world, s_surface.Canvas, 540, 960);
+            }
+        }
+        Play(60);
+        return Time(() => Play(60)) / 60;
+    }
+
+    /// <summary>Milliseconds that it takes.</summary>
+    private static double Time(Action work, Action? before = null)
+    {
+        var clock = new Stopwatch();
+        return Usual(Enumerable.Range(0, 40).Select(_ =>
+        {
+            before?.Invoke();
+            clock.Restart();
+            work();
+            return clock.Elapsed.TotalMilliseconds;
+        }));
+    }
+
+    /// <summary>The lower quartile: what else the machine does can only add to a time.</summary>
+    private static double Usual(IEnumerable<double> values)
+    {
+        var sorted = values.Order().ToArray();
+        return sorted[sorted.Length / 4];
+    }
+
+    private static void Show(string what, double measured, string unit, double? budget = null)
+    {
+        var format = measured < 10 ? "0.00" : "0";
+        string Written(double value) => value.ToString(format, CultureInfo.InvariantCulture) + " " + unit;
+        Console.WriteLine($"{what,-58}{Written(measured),12}{(budget is { } most ? Written(most) : ""),12}{(measured > budget ? "  over" : "")}");
+    }
+}

@@ -1,0 +1,72 @@
+namespace Quillfen;
+
+/// <summary>
+/// The engine on pages that one leafs through, each sample with the lines that make it. A page is made when it first comes into view, and rests
+/// while it is out of it.
+/// </summary>
+public sealed class Gallery : Component
+{
+    /// <summary>In a window as wide as this there is room beside the page: for the contents, and for somebody who explains it.</summary>
+    const float WIDE = 1200;
+
+    PageView pageView = null!;
+    SceneObject besides = null!;
+    Text titleText = null!;
+    Text aboutText = null!;
+    Text numberText = null!;
+    Text previousText = null!;
+    Text nextText = null!;
+
+    /// <summary>Templates of the pages, in their order.</summary>
+    public string[] Pages = [];
+
+    /// <summary>After the page view has moved.</summary>
+    public override int UpdateOrder => 1001;
+
+    public PageView View => pageView;
+
+    /// <summary>A page's title and words, known without making the page.</summary>
+    public GalleryPage Page(int index) => Template.Get(Pages[index]).RootComponent<GalleryPage>()!;
+
+    public void OnPreviousClick() => pageView.ShowPage(Next(-1));
+
+    public void OnNextClick() => pageView.ShowPage(Next(1));
+
+    protected override void OnCreate()
+    {
+        foreach (var page in Pages)
+            new SceneObject(page, pageView.Content);
+        pageView.OnIndexChanged.Add(_ => ShowTitles());
+        ShowTitles();
+    }
+
+    protected override void OnStart() => StartStep(AudioManager.instance.Initialize());
+
+    protected override void LateUpdate()
+    {
+        var isWide = World.Current.StageSize.X >= WIDE;
+        besides.SetActive(isWide && pageView.Index > 0);
+        var view = pageView.Object.StageRect;
+        foreach (var place in pageView.Content!.Children)
+        {
+            var isSeen = place.StageRect.IntersectsWith(view);
+            if (isSeen && place.Children.Count == 0)
+                Template.Build(place.Name, place);
+            if (place.Children is not [var page])
+                continue;
+            page.SetActive(isSeen);
+            page.GetComponent<GalleryPage>()!.ShowAbout(!isWide);
+        }
+    }
+
+    int Next(int by) => (pageView.Index + by + Pages.Length) % Pages.Length;
+
+    void ShowTitles()
+    {
+        titleText.Value = Page(pageView.Index).Title;
+        aboutText.Value = Page(pageView.Index).About;
+        numberText.Value = $"{pageView.Index + 1} / {Pages.Length}";
+        previousText.Value = Page(Next(-1)).Title;
+        nextText.Value = Page(Next(1)).Title;
+    }
+}
