@@ -9,9 +9,9 @@ public sealed class StageRenderer
 
     private static readonly SKColorFilter s_grey = SKColorFilter.CreateColorMatrix(
     [
-        0.26f, 0.50f, 0.10f, 0, 0.10f,
-        0.26f, 0.50f, 0.10f, 0, 0.11f,
-        0.26f, 0.50f, 0.10f, 0, 0.14f,
+        0.25f, 0.49f, 0.10f, 0, 0.19f,
+        0.25f, 0.49f, 0.10f, 0, 0.21f,
+        0.25f, 0.49f, 0.10f, 0, 0.26f,
         0, 0, 0, 1, 0,
     ]);
 

@@ -21,6 +21,7 @@ public sealed class Figure : Graphic
     private string _face = "";
     private string _idle = "idle";
     private bool _mirrored;
+    private bool _rests;
     private float _waited;
 
     /// <summary>Name of a file in assets/figures.</summary>
@@ -83,6 +84,18 @@ public sealed class Figure : Graphic
 
     /// <summary>Moves that it makes now and then by itself while idling; one named twice comes twice as often.</summary>
     public string[] Habits { get; set; } = [];
+
+    /// <summary>Only blinks while nothing else is to be done, instead of moving all the time: for many figures at once.</summary>
+    public bool Rests
+    {
+        get => _rests;
+        set
+        {
+            _rests = value;
+            if (_player is not null)
+                _player.Rests = value;
+        }
+    }
 
     /// <summary>Looks the other way.</summary>
     public bool Mirrored
@@ -182,6 +195,8 @@ public sealed class Figure : Graphic
         _waited += GameTime.RealDelta;
         if (_player.IsIdle && !Cadence.IsDue(_player.Frames))
             return;
+        if (_player.IsResting && !HasBlinked())
+            return;
         if (_player.IsIdle && Habits.Length > 0 && _life!.HasHabit(_waited))
             Play(Habits[Random.Shared.Next(Habits.Length)]);
         Solve(_waited);
@@ -192,6 +207,15 @@ public sealed class Figure : Graphic
     protected internal override void LateUpdate() => PlaceFollowers();
 
     protected internal override void OnDisable() => _picture.Dispose();
+
+    /// <summary>Its eyes have closed or opened since the last time.</summary>
+    private bool HasBlinked()
+    {
+        var before = _life!.IsBlinking;
+        _life.Advance(_waited);
+        _waited = 0;
+        return _life.IsBlinking != before;
+    }
 
     private void DrawParts(SKCanvas canvas)
     {
@@ -238,7 +262,7 @@ public sealed class Figure : Graphic
     private void Build()
     {
         _rig = FigureRig.Get(_rigName);
-        _player = _rig is null ? null : new MovePlayer(_rig);
+        _player = _rig is null ? null : new MovePlayer(_rig) { Rests = _rests };
         _life = _rig is null ? null : new Liveliness(_rig);
         _bones = _rig is null ? [] : new SKMatrix[_rig.Bones.Length];
         _view = _rig?.View(_viewName) ?? default;

@@ -23,6 +23,11 @@ internal sealed class MovePlayer(FigureRig rig)
     /// <summary>No one-shot is playing or waiting, and nothing is blending.</summary>
     public bool IsIdle => (_turn.Move is null || _turn.Loop) && _queue.Count == 0 && _sinceStart >= BlendSeconds;
 
+    /// <summary>A loop ends where it began, and waits there.</summary>
+    public bool Rests { get; set; }
+
+    public bool IsResting => Rests && IsIdle && _time == 0;
+
     /// <summary>Starts it now; what was playing or waiting is dropped.</summary>
     public void Play(Move move, bool loop, Action? done)
     {
@@ -43,6 +48,8 @@ internal sealed class MovePlayer(FigureRig rig)
     {
         _time += seconds;
         _sinceStart += seconds;
+        if (Rests && _turn is { Loop: true, Move: { } loop } && _time >= loop.Seconds)
+            _time = 0;
         var done = _turn.Done;
         var over = _turn.Move is { } playing && !_turn.Loop && _time >= playing.Seconds;
         if (over)

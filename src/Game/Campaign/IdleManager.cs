@@ -215,9 +215,22 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
         {
             ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
             ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
-        }), onClose);
+        }), () =>
+        {
+            ThrowMoney();
+            onClose?.Invoke();
+        });
         if (dialog != null)
             dialog.SetTitleText(texts.GetText(key + "_title"));
+    }
+
+    /// <summary>What was told about flies from the middle of the screen to the counter.</summary>
+    static void ThrowMoney()
+    {
+        if (PointsPanel.instance == null || UIManager.instance == null || UIManager.instance.gameAreaContainer == null)
+            return;
+        PointsPanel.instance.ReceiveMoney(UIManager.instance.gameAreaContainer, 12);
+        AudioManager.instance.Play("money_fly");
     }
 
     /// <summary>What follows the welcome: gifts, and later sales and offers.</summary>

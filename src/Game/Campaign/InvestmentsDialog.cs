@@ -1,4 +1,103 @@
 namespace Quillfen;
 
-/// <summary>The page of the lobbies.</summary>
-public sealed class InvestmentsDialog : BaseDialog;
+/// <summary>The page of the lobbies: a row for each that is open to the player, in the order of the catalogue.</summary>
+public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
+{
+    const float UPDATE_INTERVAL = 1;
+
+    /// <summary>Equal to null while there is no such page.</summary>
+    public static InvestmentsDialog instance { get; private set; } = null!;
+
+    /// <summary>The place of the chief of staff, above the rows.</summary>
+    public SceneObject? speedBoostPanel;
+    public Layout? investmentsGridLayoutGroup;
+    public Template? investmentGridItem;
+
+    /// <summary>In front of all rows, for what bursts in one and falls over the others.</summary>
+    public SceneObject? pfxLayer;
+
+    readonly Dictionary<string, InvestmentGridItem> investmentGridItemsByName = [];
+    double m_lastUpdateTime;
+
+    public bool populated { get; private set; }
+
+    public Steps Populate()
+    {
+        while (!UserManager.instance.initialized || !ResourceManager.instance.initialized || !InvestmentManager.instance.initialized)
+            yield return Wait.Frame;
+        PopulateInvestments();
+        populated = true;
+    }
+
+    /// <summary>Makes all rows anew.</summary>
+    public void PopulateInvestments()
+    {
+        investmentGridItemsByName.Clear();
+        if (investmentsGridLayoutGroup != null)
+            investmentsGridLayoutGroup.Object.DestroyChildren();
+        AddMissingRows();
+    }
+
+    public InvestmentGridItem? GetInvestmentGridItem(string investmentName) => investmentGridItemsByName.GetValueOrDefault(investmentName);
+
+    public void SetInvestmentIsPurchaseLocked(string investmentName, bool value)
+    {
+        if (GetInvestmentGridItem(investmentName) is { } row)
+            row.isPurchaseLocked = value;
+    }
+
+    /// <summary>Off, the rows stay where they are, and a tutorial can move one.</summary>
+    public void EnableInvestmentsGridLayoutGroup(bool value)
+    {
+        if (investmentsGridLayoutGroup != null)
+            investmentsGridLayoutGroup.Enabled = value;
+    }
+
+    public void ToggleForceShowPerSec()
+    {
+        foreach (var row in investmentGridItemsByName.Values)
+            row.forceShowPerSec = !row.forceShowPerSec;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (speedBoostPanel != null)
+            speedBoostPanel.SetActive(false);
+        if (instance != null)
+            Log.Warning("Multiple instances of InvestmentsDialog detected.");
+        else
+            instance = this;
+    }
+
+    protected override void Update()
+    {
+        if (!populated || !GameManager.IsReady() || GameTime.RealNow - m_lastUpdateTime <= UPDATE_INTERVAL)
+            return;
+        m_lastUpdateTime = GameTime.RealNow;
+        AddMissingRows();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(instance, this))
+            instance = null!;
+        investmentGridItemsByName.Clear();
+    }
+
+    /// <summary>Lobbies can open at any time; the rows that are there stay as they are.</summary>
+    void AddMissingRows()
+    {
+        if (investmentsGridLayoutGroup == null || investmentGridItem == null)
+            return;
+        foreach (var (place, investment) in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Index())
+        {
+            if (investmentGridItemsByName.ContainsKey(investment.name))
+                continue;
+            var row = investmentGridItem.Build(investmentsGridLayoutGroup.Object).GetComponent<InvestmentGridItem>()!;
+            row.Object.SiblingIndex = place;
+            row.Populate(investment);
+            investmentGridItemsByName[investment.name] = row;
+        }
+    }
+}

@@ -3,6 +3,12 @@ namespace Quillfen;
 /// <summary>Boosts for a time. There are none to cast yet.</summary>
 public sealed class SpellManager : ManagerSingleton<SpellManager>
 {
+    /// <summary>Raised after a cast, with the spell and its stacks.</summary>
+    public readonly Callbacks<string, int> spellCastedCallbacks = new();
+
+    /// <summary>Raised with the spells that have just ended.</summary>
+    public readonly Callbacks<List<string>> spellExpiredCallbacks = new();
+
     public Dictionary<string, SpellConfig> spellConfigsByName { get; } = [];
 
     public Steps PreInitialize()
@@ -33,6 +39,9 @@ public sealed class SpellManager : ManagerSingleton<SpellManager>
 
     /// <summary>The spells that ended between two server times, with their ends; null for none.</summary>
     public Dictionary<string, int>? GetSpellsThatExpiredBetweenTimestamps(int start, int end) => null;
+
+    /// <summary>The running spells that work on this lobby.</summary>
+    public List<SpellConfig> GetSpellConfigsActivelyTargetingInvestment(InvestmentItemConfig? investment) => [];
 
     public void ApplySpellEffects(string spellName)
     {

@@ -22,6 +22,9 @@ public sealed class AdManager : ManagerSingleton<AdManager>
 
     public bool IsVideoAdAvailable() => false;
 
+    /// <summary>The last film was watched for this lobby, and its bonus still runs.</summary>
+    public bool IsActiveSuperLobby(string investmentName) => false;
+
     /// <summary>Server time at which the running bonus of this kind ends; 0 without one.</summary>
     public int GetBonusExpirationTime(AdType adType) => 0;
 

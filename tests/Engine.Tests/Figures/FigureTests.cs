@@ -56,6 +56,26 @@ public sealed class FigureTests : Stage, IDisposable
         Assert.Equal(2, heard.Count);
     }
 
+    [Fact]
+    public void One_that_rests_stands_as_its_loop_began_until_something_is_to_be_done()
+    {
+        var figure = Make();
+        var hand = new Vector2(80, 50);
+        figure.Rests = true;
+        Seconds(2.2);
+        for (var i = 0; i < 20; i++)
+        {
+            Assert.Equal(hand, figure.PlaceOf("hand"));
+            Seconds(0.13);
+        }
+        figure.Play("raise");
+        Seconds(0.3);
+        Assert.NotEqual(hand, figure.PlaceOf("hand"));
+        figure.Rests = false;
+        Seconds(1.5);
+        Assert.NotEqual(hand, figure.PlaceOf("hand"));
+    }
+
     [Theory]
     [InlineData("Original", "nobody knows this one", true)]
     [InlineData("Original", "king", false)]

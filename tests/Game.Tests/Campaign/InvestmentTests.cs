@@ -15,8 +15,8 @@ public class InvestmentTests
         var investment = lobbies.GetInvestmentConfig(First)!;
         investment.time = 1;
         investment.ranks = [new() { requiredAmount = 10, bonusPercent = 100 }, new() { requiredAmount = 25, timePercent = -50 }];
-        lobbies.GetCostStat(First)!.baseValue = 100;
-        lobbies.GetBonusStat(First)!.baseValue = 3;
+        lobbies.GetCostStat(First)!.ModifyBase(100 - investment.cost);
+        lobbies.GetBonusStat(First)!.ModifyBase(3 - investment.bonus);
         return investment;
     }
 

@@ -74,6 +74,20 @@ sealed class ContentCheck
             if (RewardHelper.GetRewardDialogTextKey(reward) is { } key)
                 Text(LocalizationManager.instance.GetText(key));
         }),
+        [typeof(InvestmentsConfig)] = Rule<InvestmentsConfig>(lobbies =>
+        {
+            // What one side gets, the other gets too.
+            string[] Offer(string side) => [.. lobbies.investments.Where(lobby => lobby.alignment == side).Select(lobby => $"{lobby.cost} {lobby.bonus} {lobby.time} {JsonUtil.Serialize(lobby.ranks)}")];
+            Expect(Offer(AlignmentUtil.LIBERAL_ALIGNMENT).SequenceEqual(Offer(AlignmentUtil.CONSERVATIVE_ALIGNMENT)), "favours a side");
+            Expect(lobbies.investments.TrueForAll(lobby => lobby.ranks.TrueForAll(rank => rank.requiredAmount <= lobbies.maxInvestmentAmount)), "has a rank that nobody can reach");
+        }),
+        [typeof(InvestmentItemConfig)] = Rule<InvestmentItemConfig>(lobby =>
+        {
+            Text(InvestmentManager.instance.GetLocalizedName(lobby.name));
+            Picture(SpriteManager.instance.GetInvestmentIcon(lobby.name));
+            Expect(TemplateManager.instance.GetInvestmentSprite(lobby.name) != null, "has nobody who works there");
+            Expect(lobby.cost > 0 && lobby.bonus > 0 && lobby.time > 0, "is free, idle or without an income");
+        }),
         [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe => Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made")),
     };
 

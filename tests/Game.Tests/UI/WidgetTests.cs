@@ -50,7 +50,7 @@ public sealed class WidgetTests : IDisposable
         var timer = Template.Build("UiTimer", m_screen).GetComponent<UiTimer>()!;
         timer.Initialize(65, () => ended++, default);
         m_game.Play(4.5);
-        Assert.Equal("1M 1S", timer._label!.Value);
+        Assert.Equal("1m 1s", timer._label!.Value);
         m_game.Play(61);
         Assert.Equal((1, 0), (ended, m_screen.Children.Count));
     }

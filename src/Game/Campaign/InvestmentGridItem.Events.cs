@@ -1,0 +1,170 @@
+namespace Quillfen;
+
+/// <summary>What happens in a row when units are bought, ranks reached, money paid, spells cast and films watched.</summary>
+public sealed partial class InvestmentGridItem
+{
+    /// <summary>Seconds between two handfuls of coins, however fast the money comes.</summary>
+    const double MONEY_INTERVAL = 1.5;
+
+    /// <summary>Holds a marker for each spell that works on this lobby.</summary>
+    public SceneObject? spellEffectsLayout;
+    public Template? spellEffectMarker;
+
+    /// <summary>Where coins burst at a new rank.</summary>
+    public SceneObject? pfxHolder;
+    public Text? rankupDescriptionLabel;
+    public Animator? rankupAnimation;
+
+    /// <summary>While a watched film helps this lobby: what stands behind the name, the colour of the name, and the sprites of the bar then and else.</summary>
+    public SceneObject? adEffect;
+    public SKColor adEffectColor = SKColors.White;
+    public string[] adEffectFills = [];
+
+    double m_nextMoney;
+
+    public bool adEffectActive { get; private set; }
+
+    public void OnBuyInvestmentClick()
+    {
+        var owned = lobbies.GetInvestmentAmount(investmentName);
+        var rank = lobbies.GetCurrentRank(investmentConfig);
+        if (!lobbies.PurchaseInvestment(investmentName, GetPurchaseQuantity(owned < 1)))
+            return;
+        Trigger(AnimatorParameterNames.PURCHASE);
+        if (owned < 1)
+            Trigger(AnimatorParameterNames.MILESTONE);
+        PulseAmount();
+        if (lobbies.GetCurrentRank(investmentConfig) > rank)
+            CelebrateRank();
+        AudioManager.instance.Play("buy_lobbyist");
+        Refresh();
+    }
+
+    protected override void OnCreate()
+    {
+        lobbies.investmentPurchasedCallbacks.Add(OnInvestmentPurchased);
+        ResourceManager.instance.buyAmountUpdatedCallbacks.Add(OnBuyAmountUpdated);
+        GameplayStatManager.instance.statChangedCallbacks.Add(OnStatChanged);
+        SpellManager.instance.spellCastedCallbacks.Add(OnSpellCasted);
+        SpellManager.instance.spellExpiredCallbacks.Add(OnSpellsExpired);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (pfxHolder != null)
+            pfxHolder.Destroy();
+        if (InvestmentManager.exists)
+            lobbies.investmentPurchasedCallbacks.Remove(OnInvestmentPurchased);
+        if (ResourceManager.exists)
+            ResourceManager.instance.buyAmountUpdatedCallbacks.Remove(OnBuyAmountUpdated);
+        if (GameplayStatManager.exists)
+            GameplayStatManager.instance.statChangedCallbacks.Remove(OnStatChanged);
+        if (!SpellManager.exists)
+            return;
+        SpellManager.instance.spellCastedCallbacks.Remove(OnSpellCasted);
+        SpellManager.instance.spellExpiredCallbacks.Remove(OnSpellsExpired);
+    }
+
+    void OnInvestmentPurchased(InvestmentItemConfig investment, int amount)
+    {
+        if (investment == investmentConfig)
+            RefreshAfterPurchaseInvestment();
+    }
+
+    void OnBuyAmountUpdated(int amount)
+    {
+        m_purchaseQuantity = amount;
+        m_costLabelTimer = COST_LABEL_INTERVAL;
+    }
+
+    void OnStatChanged(string statName)
+    {
+        if (investmentConfig != null && statName == StatUtil.GetInvestmentCostStatName(investmentName))
+            m_costLabelTimer = COST_LABEL_INTERVAL;
+    }
+
+    void OnSpellCasted(string spellName, int stacks) => RefreshSpellEffects();
+
+    void OnSpellsExpired(List<string> spellNames) => RefreshSpellEffects();
+
+    void Trigger(string name)
+    {
+        if (m_spriteAnimator == null)
+            return;
+        if (name == AnimatorParameterNames.MILESTONE)
+            m_spriteAnimator.ResetTrigger(AnimatorParameterNames.PURCHASE); // The greater joy swallows the lesser.
+        m_spriteAnimator.SetTrigger(name);
+    }
+
+    void PulseAmount()
+    {
+        if (investmentAmountLabel == null)
+            return;
+        investmentAmountLabel.Object.Scale = Vector2.One;
+        investmentAmountLabel.Object.ScaleTo(1.2f, 0.1f).PingPong(2);
+    }
+
+    void CelebrateRank()
+    {
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_RANK_UP_LOBBY, 1, GameMode.None);
+        if (rankupDescriptionLabel != null)
+            rankupDescriptionLabel.Value = lobbies.GetLocalizedRankUpDescription(investmentConfig);
+        if (pfxHolder != null)
+        {
+            BringToFront(pfxHolder);
+            PFXManager.instance.Play("moneyburst_pfx", pfxHolder);
+            PFXManager.instance.Play("moneyburst_pfx_2", pfxHolder);
+            if (rankupAnimation != null)
+                rankupAnimation.Play("Rankup animation");
+        }
+        AudioManager.instance.Play("purchase_upgrade");
+        AudioManager.instance.Play("rank_up");
+        Trigger(AnimatorParameterNames.MILESTONE);
+    }
+
+    /// <summary>Over the rows below, which would hide what falls.</summary>
+    void BringToFront(SceneObject holder)
+    {
+        if (InvestmentsDialog.instance == null || InvestmentsDialog.instance.pfxLayer == null)
+            return;
+        holder.SetParent(InvestmentsDialog.instance.pfxLayer);
+        holder.MoveTo(Object.StageRect);
+    }
+
+    /// <summary>A cycle is over: its money flies to the counter.</summary>
+    void ThrowMoney()
+    {
+        if (productionProgressBar == null || PointsPanel.instance == null || GameTime.RealNow < m_nextMoney || DialogManager.instance.HasActiveDialog())
+            return;
+        m_nextMoney = GameTime.RealNow + MONEY_INTERVAL;
+        PointsPanel.instance.ReceiveMoney(productionProgressBar.Object, 1);
+    }
+
+    void RefreshSpellEffects()
+    {
+        if (investmentConfig == null || spellEffectsLayout == null || spellEffectMarker == null)
+            return;
+        spellEffectsLayout.DestroyChildren();
+        foreach (var spell in SpellManager.instance.GetSpellConfigsActivelyTargetingInvestment(investmentConfig))
+        {
+            var sprites = SpriteManager.instance;
+            var marker = spellEffectMarker.Build(spellEffectsLayout).GetComponent<IconAndLabelBehaviour>();
+            if (marker != null)
+                marker.iconSprite = string.IsNullOrEmpty(spell.group) ? sprites.GetSpellIcon(spell.name) : sprites.GetSpellGroupIcon(spell.group);
+        }
+    }
+
+    void RefreshAdEffect()
+    {
+        var isActive = AdManager.instance.IsActiveSuperLobby(investmentName);
+        if (isActive == adEffectActive)
+            return;
+        adEffectActive = isActive;
+        if (adEffect != null)
+            adEffect.SetActive(isActive);
+        if (investmentNameLabel != null)
+            investmentNameLabel.Color = isActive ? adEffectColor : SKColors.White; // White leaves it the colour of its style.
+        if (progressBarFillImage != null && adEffectFills.Length == 2)
+            progressBarFillImage.Sprite = adEffectFills[isActive ? 0 : 1];
+    }
+}

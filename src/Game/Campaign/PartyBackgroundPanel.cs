@@ -1,0 +1,39 @@
+namespace Quillfen;
+
+/// <summary>The sign of the candidate's party, large behind the lobbies.</summary>
+public sealed class PartyBackgroundPanel : Component
+{
+    public Image? backgroundPartyIcon;
+
+    protected override void OnCreate() => CandidateManager.instance.onAlignmentUpdatedCallbacks.Add(Refresh);
+
+    protected override void OnStart()
+    {
+        if (!this.Has(backgroundPartyIcon))
+            return;
+        backgroundPartyIcon.Enabled = false;
+        StartStep(RefreshWhenReady());
+    }
+
+    protected override void OnDestroy()
+    {
+        if (CandidateManager.exists)
+            CandidateManager.instance.onAlignmentUpdatedCallbacks.Remove(Refresh);
+    }
+
+    Steps RefreshWhenReady()
+    {
+        while (!GameManager.instance.initialized)
+            yield return Wait.Frame;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        if (backgroundPartyIcon == null)
+            return;
+        var alignment = CandidateManager.instance.GetAlignment();
+        backgroundPartyIcon.Sprite = alignment == "" ? "" : SpriteManager.instance.GetAlignmentIcon();
+        backgroundPartyIcon.Enabled = alignment != "";
+    }
+}
