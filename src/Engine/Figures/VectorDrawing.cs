@@ -10,8 +10,8 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed class VectorDrawing
 {
-    /// <summary>How much a colour may change from band to band, of 255.</summary>
-    private const int BandStep = 3;
+    /// <summary>How much a colour may change from band to band, of 255: what a screen can show at least, or one sees the bands.</summary>
+    private const int BandStep = 1;
 
     /// <summary>Below this scale a shape is painted in one colour.</summary>
     private const float PlainScale = 0.55f;
