@@ -19,7 +19,7 @@ public sealed class GameOptions
           --help          shows this
         """;
 
-    private static readonly Dictionary<string, Action<GameOptions, string>> s_valued = new()
+    static readonly Dictionary<string, Action<GameOptions, string>> s_valued = new()
     {
         ["--scene"] = (o, value) => o.Scene = value,
         ["--data"] = (o, value) => o.Data = value,
@@ -28,7 +28,7 @@ public sealed class GameOptions
         ["--shot"] = (o, value) => o.Shot = value,
     };
 
-    private static readonly Dictionary<string, Action<GameOptions>> s_switches = new()
+    static readonly Dictionary<string, Action<GameOptions>> s_switches = new()
     {
         ["--fullscreen"] = o => o.FullScreen = true,
         ["--mute"] = o => o.Mute = true,
@@ -65,7 +65,7 @@ public sealed class GameOptions
         return options;
     }
 
-    private static (int, int) ParseSize(string text)
+    static (int, int) ParseSize(string text)
     {
         var parts = text.Split('x');
         return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height) && width > 0 && height > 0
@@ -73,7 +73,7 @@ public sealed class GameOptions
             : throw new ArgumentException($"--size is written like 540x960, not \"{text}\".");
     }
 
-    private static double ParseSeconds(string text) =>
+    static double ParseSeconds(string text) =>
         double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var seconds)
             ? seconds
             : throw new ArgumentException($"--seconds takes a number, not \"{text}\".");

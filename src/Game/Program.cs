@@ -26,7 +26,7 @@ public static class Program
         }
     }
 
-    private static int Play(GameOptions options)
+    static int Play(GameOptions options)
     {
         if (options.Data != "")
             DataFolder.Use(options.Data);

@@ -5,11 +5,11 @@ namespace Quillfen;
 /// <summary>The wheel of the wagon, as the window's icon.</summary>
 public static class WindowIcon
 {
-    private static readonly SKColor s_sky = new(0x2F, 0x5F, 0xE0);
-    private static readonly SKColor s_rim = new(0x5A, 0x0F, 0x1A);
-    private static readonly SKColor s_gold = new(0xFF, 0xC2, 0x2E);
-    private static readonly SKColor s_red = new(0x8E, 0x17, 0x26);
-    private static readonly SKColor s_hub = new(0xFF, 0xE0, 0x7A);
+    static readonly SKColor s_sky = new(0x2F, 0x5F, 0xE0);
+    static readonly SKColor s_rim = new(0x5A, 0x0F, 0x1A);
+    static readonly SKColor s_gold = new(0xFF, 0xC2, 0x2E);
+    static readonly SKColor s_red = new(0x8E, 0x17, 0x26);
+    static readonly SKColor s_hub = new(0xFF, 0xE0, 0x7A);
 
     public static void Draw(SKCanvas canvas, int size)
     {

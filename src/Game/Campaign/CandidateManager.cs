@@ -4,9 +4,9 @@ namespace Quillfen;
 
 public enum CandidateState
 {
-    None = 0,
-    Campaigning = 1,
-    ReadyToElect = 2,
+    ElectionNotStarted = 0,
+    GettingReady = 1,
+    Active = 2,
     Elected = 3,
 }
 
@@ -21,7 +21,7 @@ public sealed class CandidateManager : ManagerSingleton<CandidateManager>
 
     CandidateModel? candidate => UserManager.instance.GetUser(GameMode.None)?.selectedCandidate;
 
-    public CandidateState state => CandidateState.None;
+    public CandidateState candidateState => CandidateState.ElectionNotStarted;
 
     public void ReadyNextElection()
     {

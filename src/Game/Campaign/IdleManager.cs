@@ -117,9 +117,12 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
         if (seconds > 0)
             PayInvestments(seconds, ignoreSpeedMultiplier: false);
         var now = TimeManager.instance.serverTime;
-        if (now > 0 && now - GetLastIdleTime(now) is > 0 and var passed)
-        {
+        var passed = now > 0 ? now - GetLastIdleTime(now) : 0;
+        // Also when the clock was set back: the income goes on from there.
+        if (passed != 0)
             SetLastIdleTime(now);
+        if (passed > 0)
+        {
             if (FindStafferStat() is { } staffers)
                 onStaffersClickCallbacks.Raise(staffers.ApplyStafferBonus(passed, null) ?? 0);
             ModifyGameTimeSavedStat(passed);

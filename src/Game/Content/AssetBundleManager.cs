@@ -42,7 +42,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     /// <summary>Reads anew what the loaded bundles hold, and takes the texts and the names of sprites from there.</summary>
     public void UpdateAssets()
     {
-        var bundles = DownloadManager.instance.loadedBundles;
+        var bundles = DownloadManager.instance.LoadedAssetBundles;
         if (bundles.Count == 0)
             return;
         assetManifest.Clear();
@@ -63,7 +63,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
         OnAssetsUpdated.Raise();
     }
 
-    public bool IsAssetUpdateRequired() => DownloadManager.instance.loadedBundles
+    public bool IsAssetUpdateRequired() => DownloadManager.instance.LoadedAssetBundles
         .Exists(bundle => !m_loadedBundleVersions.TryGetValue(bundle.name, out var known) || known != bundle.bundleHash);
 
     /// <summary>Of a text in two bundles the later one counts, of everything else the earlier.</summary>
@@ -88,7 +88,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     /// <summary>Lets the engine's own look-ups of pictures, sounds and templates see the bundles too.</summary>
     void ShareBundles()
     {
-        AssetBundle[] bundles = m_useBundles ? [.. DownloadManager.instance.loadedBundles.Select(bundle => bundle.assetBundle).OfType<AssetBundle>()] : [];
+        AssetBundle[] bundles = m_useBundles ? [.. DownloadManager.instance.LoadedAssetBundles.Select(bundle => bundle.assetBundle).OfType<AssetBundle>()] : [];
         // Telling the engine of the same ones again would make it read all content anew.
         if (!bundles.SequenceEqual(AssetFiles.Bundles))
             AssetFiles.Bundles = bundles;

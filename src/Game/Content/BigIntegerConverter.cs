@@ -20,7 +20,7 @@ public sealed class BigIntegerConverter : JsonConverterFactory
         if (reader.TokenType is not (JsonTokenType.String or JsonTokenType.Null))
             throw new JsonException("An amount must be a JSON text, not a " + reader.TokenType + ".");
 
-        string? text = reader.GetString();
+        var text = reader.GetString();
         if (string.IsNullOrEmpty(text))
             return new BigInteger();
         try

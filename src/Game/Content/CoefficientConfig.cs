@@ -3,16 +3,16 @@ namespace Quillfen;
 /// <summary>How much the price of an investment has grown by its n-th unit, exact to the last digit.</summary>
 public static class CoefficientConfig
 {
-    const int Tiers = 3000;
+    const int TIERS = 3000;
 
-    static readonly Lazy<IReadOnlyList<BigInteger>> table = new(Build);
-    static readonly Dictionary<(float Multiplier, int Tier), BigInteger> computed = [];
+    static readonly Lazy<IReadOnlyList<BigInteger>> s_table = new(Build);
+    static readonly Dictionary<(float Multiplier, int Tier), BigInteger> s_computed = [];
 
     /// <summary>
     /// Tier t holds the whole part of 1.15 to the power of t + 1. Built once, by whoever asks first; everybody else
     /// waits for it. So start-up touches it on a worker thread before anything else.
     /// </summary>
-    public static IReadOnlyList<BigInteger> costCoefficients => table.Value;
+    public static IReadOnlyList<BigInteger> costCoefficients => s_table.Value;
 
     /// <summary>
     /// The coefficient of a tier beyond the table for a growth of which two decimals count. Each growth keeps its own
@@ -20,17 +20,17 @@ public static class CoefficientConfig
     /// </summary>
     public static BigInteger Compute(float multiplier, int costTier)
     {
-        if (!computed.TryGetValue((multiplier, costTier), out BigInteger coefficient))
-            computed[(multiplier, costTier)] = coefficient = MathBigInteger.Pow(multiplier, costTier + 1);
+        if (!s_computed.TryGetValue((multiplier, costTier), out var coefficient))
+            s_computed[(multiplier, costTier)] = coefficient = MathBigInteger.Pow(multiplier, costTier + 1);
         return coefficient;
     }
 
     static BigInteger[] Build()
     {
-        var coefficients = new BigInteger[Tiers];
+        var coefficients = new BigInteger[TIERS];
         // 1.15 is 23 / 20.
         BigInteger numerator = 1, denominator = 1;
-        for (int tier = 0; tier < Tiers; tier++)
+        for (var tier = 0; tier < TIERS; tier++)
             coefficients[tier] = (numerator *= 23) / (denominator *= 20);
         return coefficients;
     }

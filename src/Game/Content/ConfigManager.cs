@@ -11,6 +11,9 @@ public sealed class ConfigManager : ManagerSingleton<ConfigManager>
 
     readonly Dictionary<(string Directory, string Key), object> m_cache = [];
 
+    /// <summary>Something that a feature needs was missing or damaged.</summary>
+    public bool hasFailed { get; private set; }
+
     /// <summary>The record, or null with the reason logged. A record that could not be had is looked for again next time.</summary>
     public T? GetConfig<T>(string directory, string key, bool suppressError = false) where T : class
     {
@@ -20,7 +23,7 @@ public sealed class ConfigManager : ManagerSingleton<ConfigManager>
         if (text == null)
         {
             if (!suppressError)
-                Log.Error("Failed to load config " + key);
+                Fail("Failed to load config " + key);
             return null;
         }
         var config = Read<T>(key, text);
@@ -29,7 +32,7 @@ public sealed class ConfigManager : ManagerSingleton<ConfigManager>
         return config;
     }
 
-    static T? Read<T>(string key, string text) where T : class
+    T? Read<T>(string key, string text) where T : class
     {
         try
         {
@@ -37,9 +40,15 @@ public sealed class ConfigManager : ManagerSingleton<ConfigManager>
         }
         catch (Exception failure)
         {
-            Log.Error($"Failed to deserialize config {key}: {failure.Message}");
+            Fail($"Failed to deserialize config {key}: {failure.Message}");
             return null;
         }
+    }
+
+    void Fail(string message)
+    {
+        hasFailed = true;
+        Log.Error(message);
     }
 
     // Downloaded content goes first, and it knows files by their bare name.

@@ -13,6 +13,7 @@ namespace Quillfen;
 /// </summary>
 static class RecordReader
 {
+    const DateTimeStyles UTC = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
     static readonly JsonSerializerOptions s_options = new();
     static readonly JsonConverter<BigInteger> s_amounts =
         (JsonConverter<BigInteger>)new BigIntegerConverter().CreateConverter(typeof(BigInteger), s_options)!;
@@ -49,7 +50,7 @@ static class RecordReader
             TypeCode.Int64 => reader.GetInt64(),
             TypeCode.Single => (float)ReadDouble(ref reader),
             TypeCode.Double => ReadDouble(ref reader),
-            TypeCode.DateTime => DateTime.Parse(reader.GetString()!, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal),
+            TypeCode.DateTime => DateTime.Parse(reader.GetString()!, CultureInfo.InvariantCulture, UTC),
             _ when type == typeof(object) => ReadUntyped(ref reader),
             _ when type.IsAssignableTo(typeof(JsonNode)) => JsonNode.Parse(ref reader),
             _ => ReadRecord(ref reader, type),

@@ -11,12 +11,14 @@ public static class FatalScreen
         new SceneObject("Reason", screen).Fill(60, 300, 60, 300).AddComponent<Text>(text =>
         {
             text.Value = "Bandwagon can't start.\n\n" + reason + "\n\nPlease install the game again.";
+            text.Style = "light";
+            text.FontSize = 18;
             text.Wrap = true;
         });
     }
 
     sealed class Backdrop : Graphic
     {
-        public override void Draw(SkiaSharp.SKCanvas canvas, System.Numerics.Vector2 size) => canvas.DrawColor(new SkiaSharp.SKColor(0x14, 0x22, 0x4F));
+        public override void Draw(SKCanvas canvas, Vector2 size) => canvas.DrawColor(new SKColor(0x14, 0x22, 0x4F));
     }
 }

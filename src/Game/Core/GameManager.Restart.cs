@@ -17,6 +17,8 @@ public sealed partial class GameManager
             yield break;
         }
         restarting = true;
+        // A start-up that is broken off here may wait for the player.
+        World.Current.IsHurrying = false;
         yield return StartStep(ExecuteManagerActions([new("UIManager", ManagerMethodName.PreReset)]));
     }
 
@@ -118,7 +120,7 @@ public sealed partial class GameManager
         var origin = mode == GameMode.UserEvent ? nameof(SwitchModeToUserEvent) : nameof(SwitchModeToDefault);
         yield return StartStep(PreSwitchModeUIOnlyInternal());
         UIManager.instance.SetLoadingText("SaveData_Default");
-        if (CandidateManager.instance.state == CandidateState.Elected)
+        if (CandidateManager.instance.candidateState == CandidateState.Elected)
         {
             CandidateManager.instance.ReadyNextElection();
             CandidateManager.instance.StartNextElection();
@@ -127,7 +129,7 @@ public sealed partial class GameManager
         while (session.savingUser)
             yield return Wait.Frame;
         if (AdManager.instance.IsElegibleForInterstitial())
-            AdManager.instance.ShowInterstitial(origin);
+            AdManager.instance.PlayInterstitialAd(origin);
 
         // The flag belongs to this switch alone, so a late answer can't wake another one.
         var userSaved = false;
@@ -137,7 +139,7 @@ public sealed partial class GameManager
             yield return Wait.Frame;
         if (!userSaved)
         {
-            session.StartStep(session.DisplayRestartAlert("ConnectionError", null));
+            session.StartStep(session.DisplayRestartAlert("SaveFailed", null));
             yield break;
         }
 

@@ -120,6 +120,8 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         initialized = true;
         EventBus.instance.DispatchEvent(StandardEventKeys.GAME_INITIALIZED);
         AudioManager.instance.TurnOnExistingAudioSources();
+        if (ConfigManager.instance.hasFailed)
+            DialogHelper.DisplayAlert("ContentDamaged", null, null);
     }
 
     public Steps PreInitializeUI()
@@ -140,12 +142,18 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     public Steps ExecuteManagerActions(ManagerAction[] actions)
     {
         LoadingPanel.OnUpdateProgressBar.Add(ShowProgress);
-        for (var i = 0; i < actions.Length; i++)
+        try
         {
-            m_progress = (float)i / actions.Length;
-            yield return StartStep(ExecuteManagerAction(actions[i]));
+            for (var i = 0; i < actions.Length; i++)
+            {
+                m_progress = (float)i / actions.Length;
+                yield return StartStep(ExecuteManagerAction(actions[i]));
+            }
         }
-        LoadingPanel.OnUpdateProgressBar.Remove(ShowProgress);
+        finally
+        {
+            LoadingPanel.OnUpdateProgressBar.Remove(ShowProgress);
+        }
     }
 
     public Steps ExecuteManagerAction(ManagerAction? action)
@@ -190,13 +198,13 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         yield return manager.StartStep((Steps)method.Invoke(manager, null)!);
     }
 
-    void ShowProgress(LoadingPanel panel) => panel.SetProgress(m_progress);
-
-    /// <summary>Start-up can't go on: its steps end, and the player is told why.</summary>
-    void Fail(string reason)
+    /// <summary>The game can't go on: its steps end, and the player is told why.</summary>
+    public void Fail(string reason)
     {
         World.Current.IsHurrying = false;
         FatalScreen.Show(reason);
         StopSteps();
     }
+
+    void ShowProgress(LoadingPanel panel) => panel.SetProgress(m_progress);
 }

@@ -35,20 +35,9 @@ public static class ReflectionUtil
         }
     }
 
-    static MemberInfo? Find(object obj, string name, bool suppressDebug)
-    {
-        Type type = obj.GetType();
-        MemberInfo? member = (MemberInfo?)type.GetField(name) ?? type.GetProperty(name);
-        if (member is null && !suppressDebug)
-            Log.Warning(type.Name + " Type does not have a Field or Property named \"" + name + "\"");
-        return member;
-    }
-
     public static object? GetDefaultValue(FieldInfo field) => GetDefaultValue(field.FieldType);
 
     public static object? GetDefaultValue(PropertyInfo property) => GetDefaultValue(property.PropertyType);
-
-    static object? GetDefaultValue(Type type) => type.IsValueType ? Activator.CreateInstance(type) : null;
 
     /// <summary>A copy one level deep of a list or of what can clone itself; everything else is given back as it is.</summary>
     public static object? GetCopy(object? value)
@@ -61,11 +50,22 @@ public static class ReflectionUtil
                 return cloneable.Clone();
             case IList list:
                 var copy = (IList)Activator.CreateInstance(list.GetType())!;
-                foreach (object? element in list)
+                foreach (var element in list)
                     copy.Add(element);
                 return copy;
             default:
                 return value;
         }
+    }
+
+    static object? GetDefaultValue(Type type) => type.IsValueType ? Activator.CreateInstance(type) : null;
+
+    static MemberInfo? Find(object obj, string name, bool suppressDebug)
+    {
+        var type = obj.GetType();
+        var member = (MemberInfo?)type.GetField(name) ?? type.GetProperty(name);
+        if (member is null && !suppressDebug)
+            Log.Warning(type.Name + " Type does not have a Field or Property named \"" + name + "\"");
+        return member;
     }
 }

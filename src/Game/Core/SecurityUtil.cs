@@ -15,9 +15,9 @@ public static class SecurityUtil
     /// <summary>Opens a response of the server. Both texts are Base64; a damaged one raises an error.</summary>
     public static string DecryptResponse(string encryptedPayload, string iv)
     {
-        using Aes aes = Aes.Create();
+        using var aes = Aes.Create();
         aes.Key = Encoding.UTF8.GetBytes(ResponseKey);
-        byte[] plain = aes.DecryptCbc(Convert.FromBase64String(encryptedPayload), Convert.FromBase64String(iv), PaddingMode.PKCS7);
+        var plain = aes.DecryptCbc(Convert.FromBase64String(encryptedPayload), Convert.FromBase64String(iv), PaddingMode.PKCS7);
         return Encoding.UTF8.GetString(plain);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 
 namespace Quillfen;
@@ -10,9 +11,18 @@ public sealed partial class SessionManager
 {
     SafeFile? m_file;
     UserModel? m_read;
-    float lastSaveTime;
-    float lastAutoSaveTime;
-    float lastSaveQueuedTime;
+
+    /// <summary>What was played when the session had to restart. It is newer than the last save.</summary>
+    UserModel? m_played;
+
+    /// <summary>The alert that tells what was wrong with the save that was loaded, or null.</summary>
+    string? m_loadTrouble;
+
+    /// <summary>Those who wait for the profile to be on the disk.</summary>
+    Action? m_onSaved;
+
+    /// <summary>The player knows that saving fails.</summary>
+    bool m_toldOfFailure;
 
     public static class Events
     {
@@ -29,12 +39,6 @@ public sealed partial class SessionManager
 
     /// <summary>A save is on its way to the disk.</summary>
     public bool savingUser { get; private set; }
-
-    /// <summary>Key of the alert that tells the player what happened to the save, or null.</summary>
-    string? loadNotice;
-    Dictionary<string, string>? loadNoticeReplacements;
-
-    static float now => (float)GameTime.RealNow;
 
     /// <summary>The file of the default mode's profile.</summary>
     SafeFile file
@@ -53,12 +57,17 @@ public sealed partial class SessionManager
             Log.Warning("SessionManager has not been initialized yet.");
             yield break;
         }
-        var user = GetLocalStorageUser();
+        var user = TakePlayedUser() ?? GetLocalStorageUser();
+        if (user == null && File.Exists(file.FullPath))
+        {
+            // Another program holds it. A new profile would take its place with the next save.
+            yield return StartStep(DisplayRestartAlert("SaveLocked", null));
+            yield break;
+        }
         if (user != null)
             loadContext = LoadContext.LocalStorage;
         else if ((user = GetDefaultUser()) != null)
             loadContext = LoadContext.NewUser;
-        NoticeTrouble(user != null);
         if (initializing && UIManager.instance != null)
             UIManager.instance.SetLoadingText("LoadData_" + loadContext);
         UserManager.instance.SetUser(user);
@@ -101,20 +110,20 @@ public sealed partial class SessionManager
         Events.OnSaveUser.Raise();
         SetLastSaveTime();
         var document = Encoding.UTF8.GetBytes(JsonUtil.ConvertToJSONStringReadable(user));
-        if (successCallback == null)
+        m_onSaved += successCallback;
+        if (m_onSaved == null)
         {
             savingUser = true;
-            file.WriteSoon(document, _ => savingUser = false);
+            file.WriteSoon(document, OnWritten);
+            yield break;
         }
-        else if (file.Write(document))
-        {
-            successCallback();
-        }
-        else
-        {
-            // Kept for the next attempt, as the disk may have room again by then.
-            SaveUser();
-        }
+        var stored = file.Write(document);
+        OnWritten(stored);
+        if (!stored)
+            yield break;
+        var onSaved = m_onSaved;
+        m_onSaved = null;
+        onSaved();
     }
 
     /// <summary>Erases the player's progress and starts the game anew.</summary>
@@ -142,20 +151,6 @@ public sealed partial class SessionManager
         game.StartStep(saved ? game.HardRestart(false) : game.SoftRestart(true));
     }
 
-    public float GetQueueSavePeriod() => config?.queueSavePeriod ?? 0;
-
-    public float GetAutoSavePeriod() => (PlatformUtil.isWeb ? config?.autoSavePeriodWeb : config?.autoSavePeriod) ?? 0;
-
-    public float GetTimeRemainingUntilAutoSave() => GetAutoSavePeriod() is > 0 and var period && lastSaveQueuedTime == 0
-        ? period + Math.Max(lastAutoSaveTime, lastSaveTime) - now
-        : 0;
-
-    public float GetTimeRemainingUntilQueueSave() => GetQueueSavePeriod() is > 0 and var period && lastSaveQueuedTime > 0
-        ? period + Math.Max(lastSaveQueuedTime, lastSaveTime) - now
-        : 0;
-
-    public float GetTimeSinceLastSave() => lastSaveTime > 0 ? now - lastSaveTime : 0;
-
     public void SetLastSaveTime()
     {
         lastSaveTime = now;
@@ -163,67 +158,38 @@ public sealed partial class SessionManager
         TimeManager.instance.SetGlobalSavedAtTime(savedAt);
     }
 
-    protected override void Update()
+    void OnWritten(bool stored)
     {
-        if (!initialized || !GameManager.IsReady())
-            return;
-        if (lastSaveQueuedTime > 0)
+        savingUser = false;
+        if (stored)
         {
-            // Constant requests would put the writing off for ever, so the auto-save period bounds them.
-            var overdue = GetAutoSavePeriod() > 0 && now > lastSaveTime + GetAutoSavePeriod();
-            if (GetQueueSavePeriod() <= 0 || (GetTimeRemainingUntilQueueSave() >= 0 && !overdue))
-                return;
-            lastSaveQueuedTime = 0;
-        }
-        else if (GetAutoSavePeriod() <= 0 || GetTimeRemainingUntilAutoSave() >= 0)
-        {
+            m_toldOfFailure = false;
             return;
         }
-        else
-        {
-            lastAutoSaveTime = now;
-        }
-        StartStep(SaveUserImmediatelyInternal(null, forceSave: false, forceUpdate: false));
+        // Tried again soon: the disk may have room by then.
+        SaveUser();
+        if (m_toldOfFailure || !GameManager.IsReady())
+            return;
+        m_toldOfFailure = true;
+        DialogHelper.DisplayAlert("SaveFailed", null, () => SaveUserImmediately(null, forceSave: false, forceUpdate: false));
     }
 
-    protected override void OnPause(bool paused)
+    UserModel? TakePlayedUser()
     {
-        Log.Info("SessionManager.OnPause " + paused);
-        LogManager.instance.AddBreadcrumb("SessionManager:OnPause:" + paused);
-        StartStep(paused ? Pause() : Resume());
-    }
-
-    protected override void OnQuit()
-    {
-        Log.Info("SessionManager.OnQuit");
-        if (initialized && GameManager.IsReady())
-            SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false);
-    }
-
-    Steps Pause()
-    {
-        if (IdleManager.exists)
-            IdleManager.instance.Pause();
-        if (initialized && GameManager.IsReady())
-            yield return StartStep(SaveUserImmediatelyInternal(() => { }, forceSave: false, forceUpdate: false));
-    }
-
-    Steps Resume()
-    {
-        yield return StartStep(SyncServerTime());
-        if (IdleManager.exists && initialized)
-            IdleManager.instance.Unpause();
-        AudioManager.instance.MuteBGM(UserGameSettingsManager.instance.muteBGM);
-        AudioManager.instance.MuteSFX(UserGameSettingsManager.instance.muteSFX);
+        var user = m_played;
+        m_played = null;
+        if (user != null)
+            SaveUser();
+        return user;
     }
 
     UserModel? GetLocalStorageUser()
     {
         m_read = null;
-        var found = file.Read();
-        var user = m_read;
+        var user = file.Read() == null ? null : m_read;
         m_read = null;
-        return found == null ? null : user;
+        m_loadTrouble = file.RestoredFrom != null ? "SaveRestored" : user == null && file.WasDamaged ? "SaveLost" : null;
+        return user;
     }
 
     bool IsProfile(byte[] document)
@@ -232,12 +198,12 @@ public sealed partial class SessionManager
         return m_read != null;
     }
 
-    void NoticeTrouble(bool hasUser)
+    void TellLoadTrouble()
     {
-        loadNotice = null;
-        if (!hasUser || !file.WasDamaged && file.RestoredFrom == null)
+        if (m_loadTrouble == null)
             return;
-        loadNotice = file.RestoredFrom == null ? "SaveLost" : "SaveRestored";
-        loadNoticeReplacements = new() { ["time"] = file.RestoredFrom?.ToLocalTime().ToString("g", System.Globalization.CultureInfo.CurrentUICulture) ?? "" };
+        var time = file.RestoredFrom?.ToLocalTime().ToString("g", CultureInfo.CurrentUICulture) ?? "";
+        DialogHelper.DisplayAlert(m_loadTrouble, new() { ["time"] = time }, null);
+        m_loadTrouble = null;
     }
 }

@@ -28,8 +28,6 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     public Steps PreInitialize()
     {
         config = ConfigManager.instance.GetConfig<SessionConfig>("config", "session");
-        if (config == null)
-            StopSteps();
         yield return Wait.Frame;
     }
 
@@ -43,10 +41,15 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         initializing = true;
         TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
         yield return StartStep(LoadUser());
+        // Without these two the player would play for nothing.
+        if (config == null || UserManager.instance.GetDefaultGameModeUser() == null)
+        {
+            GameManager.instance.Fail("What it needs to keep your progress is missing or damaged.");
+            yield break;
+        }
         initializing = false;
         initialized = true;
-        if (loadNotice != null)
-            DialogHelper.DisplayAlert(loadNotice, loadNoticeReplacements, null);
+        TellLoadTrouble();
     }
 
     public Steps Reset()
@@ -75,8 +78,9 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     public void RestartSession()
     {
         var game = GameManager.instance;
-        initializing = initialized = false;
+        initializing = initialized = resettingUser = false;
         StopSteps();
+        m_played = UserManager.instance.GetDefaultGameModeUser() ?? m_played;
         UserManager.instance.SetUser(null);
         UserManager.instance.SetUserReadOnly(null);
         UserEventManager.instance.ReloadEventUserModelsOnNextInit();

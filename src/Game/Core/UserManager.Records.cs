@@ -5,6 +5,17 @@ namespace Quillfen;
 /// <summary>The records of the features: saved statistics, logs, pending pulls, rewards, rotations, packs, gear, contracts, announcements and event sales.</summary>
 public sealed partial class UserManager
 {
+    static readonly Dictionary<string, Func<SavedStatModel, BigInteger>> s_savedStatReaders = new()
+    {
+        [StatConstants.TYPE_SAVED_GAME] = stat => stat.game,
+        [StatConstants.TYPE_SAVED_LIFE] = stat => stat.life,
+        [StatConstants.TYPE_SAVED_LIFE_MAX] = stat => stat.lifeMax,
+        [StatConstants.TYPE_SAVED_ALL] = stat => stat.all,
+        [StatConstants.TYPE_SAVED_ALL_MAX] = stat => stat.allMax,
+        [StatConstants.TYPE_SAVED_DAILY] = stat => stat.daily,
+        [StatConstants.TYPE_SAVED_WEEKLY] = stat => stat.weekly,
+    };
+
     public Dictionary<string, SavedStatModel>? GetSavedStats(GameMode gameMode) =>
         GetUser(gameMode) is { } user ? user.savedStats ??= [] : null;
 
@@ -81,7 +92,7 @@ public sealed partial class UserManager
     public void AddPremiumGameLog(BigInteger delta) =>
         Note(StatConstants.LOG_PREMIUM, delta + " Premium", GameManager.GetConfig()?.maxPremiumGameLogs ?? 0);
 
-    public void AddAdGameLog(string type) => Note(StatConstants.LOG_ADS, type, GameManager.GetConfig()?.maxAdGameLogs ?? 0);
+    public void AddAdGameLog(AdType type) => Note(StatConstants.LOG_ADS, type.ToString(), GameManager.GetConfig()?.maxAdGameLogs ?? 0);
 
     /// <summary>The names of the gear pieces that the player wants most; the last one counts.</summary>
     public bool TryGetPriorityItems([NotNullWhen(true)] out List<string>? items)
@@ -269,26 +280,10 @@ public sealed partial class UserManager
     {
         if (stat == null)
             return 0;
-        switch (statType)
-        {
-            case StatConstants.TYPE_SAVED_GAME:
-                return stat.game;
-            case StatConstants.TYPE_SAVED_LIFE:
-                return stat.life;
-            case StatConstants.TYPE_SAVED_LIFE_MAX:
-                return stat.lifeMax;
-            case StatConstants.TYPE_SAVED_ALL:
-                return stat.all;
-            case StatConstants.TYPE_SAVED_ALL_MAX:
-                return stat.allMax;
-            case StatConstants.TYPE_SAVED_DAILY:
-                return stat.daily;
-            case StatConstants.TYPE_SAVED_WEEKLY:
-                return stat.weekly;
-            default:
-                Log.Error("Unspported stat type " + statType + ", unable to retrieve stat " + statName);
-                return 0;
-        }
+        if (s_savedStatReaders.TryGetValue(statType, out var read))
+            return read(stat);
+        Log.Error("Unspported stat type " + statType + ", unable to retrieve stat " + statName);
+        return 0;
     }
 
     static string MilestoneKey(int level, string rewardName) => $"milestone_{level}_reward_{rewardName}_recived";

@@ -71,7 +71,7 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
     {
         m_userReadOnly = value;
         if (IsCheater())
-            AnalyticsHelper.AddFilterType("QF-Cheater");
+            MarravistaManager.instance.AddFilterType("QF-Cheater");
     }
 
     /// <summary>The backend has marked this player; the leaderboards leave such players out.</summary>

@@ -12,19 +12,19 @@ namespace Quillfen;
 public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteger>
 {
     // Far beyond any amount in play, and small enough that a hostile text cannot keep the game busy.
-    const int MaxExponent = 100_000;
+    const int MAX_EXPONENT = 100_000;
 
     // Large is null as long as the value fits small. The two fit into two registers: sums of small amounts are two to four
     // times as fast as with the platform's integer as a field, for a little more memory where an amount is large.
-    readonly long small;
-    readonly Large? large;
+    readonly long m_small;
+    readonly Large? m_large;
 
     sealed class Large(Exact value)
     {
         public readonly Exact Value = value;
     }
 
-    public BigInteger(long value) => small = value;
+    public BigInteger(long value) => m_small = value;
 
     public BigInteger(ulong value) => this = From(value);
 
@@ -33,14 +33,14 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
 
     public BigInteger(string digits, int radix)
     {
-        string text = digits.ToLowerInvariant();
+        var text = digits.ToLowerInvariant();
         this = text.Contains('e') ? ReadScientific(text) : ReadDigits(text, radix);
     }
 
     /// <summary>The value of the bytes, most significant first, without a sign.</summary>
     public BigInteger(byte[] bytes) => this = From(new Exact(bytes, isUnsigned: true, isBigEndian: true));
 
-    BigInteger(Exact value) => large = new Large(value);
+    BigInteger(Exact value) => m_large = new Large(value);
 
     static BigInteger From(Exact value) =>
         value.GetBitLength() < 64 ? new BigInteger((long)value) : new BigInteger(value);
@@ -52,15 +52,15 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
 
     public BigInteger Clone() => this;
 
-    public bool IsZero => small == 0 && large is null;
-    public bool IsNegative => small < 0 || large?.Value.Sign < 0;
+    public bool IsZero => m_small == 0 && m_large is null;
+    public bool IsNegative => m_small < 0 || m_large?.Value.Sign < 0;
     public string Value => ToString();
 
     /// <summary>How many bits the value takes.</summary>
     internal int BitLength => (int)ToExact().GetBitLength();
 
-    bool IsSmall => large is null;
-    Exact ToExact() => large is null ? small : large.Value;
+    bool IsSmall => m_large is null;
+    Exact ToExact() => m_large is null ? m_small : m_large.Value;
 
     // ---- Arithmetic ----
 
@@ -68,9 +68,9 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
     {
         if (leftSide.IsSmall && rightSide.IsSmall)
         {
-            long sum = unchecked(leftSide.small + rightSide.small);
+            var sum = unchecked(leftSide.m_small + rightSide.m_small);
             // It overflowed when both operands have the sign that the sum lacks.
-            if (((leftSide.small ^ sum) & (rightSide.small ^ sum)) >= 0)
+            if (((leftSide.m_small ^ sum) & (rightSide.m_small ^ sum)) >= 0)
                 return new BigInteger(sum);
         }
         return From(leftSide.ToExact() + rightSide.ToExact());
@@ -80,8 +80,8 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
     {
         if (leftSide.IsSmall && rightSide.IsSmall)
         {
-            long difference = unchecked(leftSide.small - rightSide.small);
-            if (((leftSide.small ^ rightSide.small) & (leftSide.small ^ difference)) >= 0)
+            var difference = unchecked(leftSide.m_small - rightSide.m_small);
+            if (((leftSide.m_small ^ rightSide.m_small) & (leftSide.m_small ^ difference)) >= 0)
                 return new BigInteger(difference);
         }
         return From(leftSide.ToExact() - rightSide.ToExact());
@@ -91,7 +91,7 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
     {
         if (leftSide.IsSmall && rightSide.IsSmall)
         {
-            long high = Math.BigMul(leftSide.small, rightSide.small, out long low);
+            var high = Math.BigMul(leftSide.m_small, rightSide.m_small, out var low);
             if (high == low >> 63)
                 return new BigInteger(low);
         }
@@ -102,8 +102,8 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
     public static BigInteger operator /(BigInteger leftSide, BigInteger rightSide)
     {
         // The smallest long divided by -1 fits no long.
-        if (leftSide.IsSmall && rightSide.IsSmall && rightSide.small != -1)
-            return new BigInteger(leftSide.small / rightSide.small);
+        if (leftSide.IsSmall && rightSide.IsSmall && rightSide.m_small != -1)
+            return new BigInteger(leftSide.m_small / rightSide.m_small);
         return From(leftSide.ToExact() / rightSide.ToExact());
     }
 
@@ -130,7 +130,7 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
 
     public static BigInteger Abs(BigInteger? leftSide)
     {
-        BigInteger value = Left(leftSide);
+        var value = Left(leftSide);
         return value.IsNegative ? -value : value;
     }
 
@@ -144,11 +144,11 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
         // two decimals at most, and then the nearest hundredth leads back to it, or cutting it off is right.
         if (Math.Abs(factor) < 65536)
         {
-            double exact = factor * 100.0;
-            double nearest = Math.Round(exact);
+            var exact = factor * 100.0;
+            var nearest = Math.Round(exact);
             return (long)((float)(nearest / 100) == factor ? nearest : exact);
         }
-        string text = factor.ToString(CultureInfo.InvariantCulture);
+        var text = factor.ToString(CultureInfo.InvariantCulture);
         return text.Contains('E') ? new BigInteger(text) * 100 : new BigInteger(text + "e2");
     }
 
@@ -183,23 +183,23 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
 
     public int CompareTo(BigInteger other)
     {
-        if (large is null && other.large is null)
-            return small.CompareTo(other.small);
+        if (m_large is null && other.m_large is null)
+            return m_small.CompareTo(other.m_small);
         // A large value lies beyond every small one, so its sign alone decides.
-        if (other.large is null)
-            return large!.Value.Sign;
-        if (large is null)
-            return -other.large.Value.Sign;
-        return Math.Sign(large.Value.CompareTo(other.large.Value));
+        if (other.m_large is null)
+            return m_large!.Value.Sign;
+        if (m_large is null)
+            return -other.m_large.Value.Sign;
+        return Math.Sign(m_large.Value.CompareTo(other.m_large.Value));
     }
 
     public bool Equals(BigInteger other) =>
-        small == other.small && (large == other.large || large?.Value == other.large?.Value);
+        m_small == other.m_small && (m_large == other.m_large || m_large?.Value == other.m_large?.Value);
 
     /// <summary>Comparing an amount with anything but an amount is a mistake of the caller and raises a cast error.</summary>
     public override bool Equals(object? obj) => obj is not null && Equals((BigInteger)obj);
 
-    public override int GetHashCode() => large is null ? small.GetHashCode() : large.Value.GetHashCode();
+    public override int GetHashCode() => m_large is null ? m_small.GetHashCode() : m_large.Value.GetHashCode();
 
     // ---- Smaller integers: an overflow error when the value does not fit ----
 
@@ -215,7 +215,7 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
     // ---- Text ----
 
     public override string ToString() =>
-        large is null ? small.ToString(CultureInfo.InvariantCulture) : large.Value.ToString(CultureInfo.InvariantCulture);
+        m_large is null ? m_small.ToString(CultureInfo.InvariantCulture) : m_large.Value.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>The digits in another radix; only radix 10 shows a sign.</summary>
     public string ToString(int radix)
@@ -226,10 +226,10 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
             return ToString();
 
         var digits = new Stack<char>();
-        Exact rest = Exact.Abs(ToExact());
+        var rest = Exact.Abs(ToExact());
         do
         {
-            rest = Exact.DivRem(rest, radix, out Exact digit);
+            rest = Exact.DivRem(rest, radix, out var digit);
             digits.Push("0123456789abcdefghijklmnopqrstuvwxyz"[(int)digit]);
         }
         while (!rest.IsZero);
@@ -240,7 +240,7 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
 
     static BigInteger ReadDigits(string digits, int radix)
     {
-        int first = digits[0] == '-' ? 1 : 0;
+        var first = digits[0] == '-' ? 1 : 0;
         if (digits.AsSpan(first).ContainsAnyExceptInRange('0', (char)('0' + Math.Min(radix, 10) - 1)))
             throw new ArgumentOutOfRangeException(nameof(digits));
 
@@ -248,7 +248,7 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
             return From(radix == 10 ? Exact.Parse(digits, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture) : ReadLong(digits, first, radix));
 
         long value = 0;
-        foreach (char digit in digits.AsSpan(first))
+        foreach (var digit in digits.AsSpan(first))
             value = value * radix + (digit - '0');
         return first == 1 ? -value : value;
     }
@@ -256,26 +256,26 @@ public readonly struct BigInteger : IEquatable<BigInteger>, IComparable<BigInteg
     static Exact ReadLong(string digits, int first, int radix)
     {
         Exact value = 0;
-        foreach (char digit in digits.AsSpan(first))
+        foreach (var digit in digits.AsSpan(first))
             value = value * radix + (digit - '0');
         return first == 1 ? -value : value;
     }
 
     static BigInteger ReadScientific(string text)
     {
-        string[] pieces = text.Replace("+", "").Split('e');
-        BigInteger exponent = pieces.Length == 2 ? ReadDigits(pieces[1], 10) : MaxExponent + 1;
-        if (Abs(exponent) > MaxExponent)
+        var pieces = text.Replace("+", "").Split('e');
+        BigInteger exponent = pieces.Length == 2 ? ReadDigits(pieces[1], 10) : MAX_EXPONENT + 1;
+        if (Abs(exponent) > MAX_EXPONENT)
             throw new FormatException("Incorrect format of big integer scientific notation conversion: " + text);
 
-        string[] mantissa = pieces[0].Split('.');
+        var mantissa = pieces[0].Split('.');
         if (mantissa.Length > 2)
             throw new FormatException("Float portion is incorrect: " + text);
         if (mantissa.Length == 2)
             exponent -= mantissa[1].Length;
 
-        BigInteger digits = ReadDigits(string.Concat(mantissa), 10);
-        BigInteger power = From(Exact.Pow(10, ToInt32(Abs(exponent))));
+        var digits = ReadDigits(string.Concat(mantissa), 10);
+        var power = From(Exact.Pow(10, ToInt32(Abs(exponent))));
         return exponent.IsNegative ? digits / power : digits * power;
     }
 }

@@ -9,7 +9,7 @@ public static class BigIntegerUtil
     const int STANDARD_NOTATION_REQUIRED_LENGTH = 7;
 
     // Each stands for three lengths of a number; the first for 7 to 9 digits.
-    static readonly string[] Suffixes =
+    static readonly string[] s_suffixes =
         ("M B T Qa Qi Sx Sp Oc No " +
          "Dc Ud Dd Td Qad Qid Sxd Spd Ocd Nod " +
          "Vg Uvg Dvg Tvg Qavg Qivg Sxvg Spvg Ocvg Novg " +
@@ -22,7 +22,7 @@ public static class BigIntegerUtil
          "Nog Unog Dnog Tnog Qanog Qinog Sxnog Spnog Ocnog Nonog " +
          "C Uc").Split(' ');
 
-    static readonly int LongestWithSuffix = STANDARD_NOTATION_REQUIRED_LENGTH + Suffixes.Length * 3 - 1;
+    static readonly int s_longestWithSuffix = STANDARD_NOTATION_REQUIRED_LENGTH + s_suffixes.Length * 3 - 1;
 
     /// <summary>The amount in the notation that the player chose.</summary>
     public static string Abbreviate(BigInteger? number, int placesAfterDecimal, bool trimTrailingZeros) =>
@@ -38,13 +38,13 @@ public static class BigIntegerUtil
         if (amount.IsNegative)
             return "-" + AbbreviateStandardNotation(-amount, placesToShow, trimTrailingZeros);
 
-        string digits = amount.ToString();
+        var digits = amount.ToString();
         if (digits.Length < STANDARD_NOTATION_REQUIRED_LENGTH)
             return Group(amount);
-        if (digits.Length > LongestWithSuffix)
+        if (digits.Length > s_longestWithSuffix)
             return AbbreviateScientificNotation(amount, placesToShow - 1, trimTrailingZeros);
 
-        int whole = digits.Length % 3 == 0 ? 3 : digits.Length % 3;
+        var whole = digits.Length % 3 == 0 ? 3 : digits.Length % 3;
         return Mantissa(digits, whole, placesToShow, trimTrailingZeros) + GetAbbreviation(digits.Length);
     }
 
@@ -55,7 +55,7 @@ public static class BigIntegerUtil
         if (amount.IsNegative)
             return "-" + AbbreviateScientificNotation(-amount, placesAfterDecimal, trimTrailingZeros);
 
-        string digits = amount.ToString();
+        var digits = amount.ToString();
         if (digits.Length < SCIENTIFIC_NOTATION_REQUIRED_LENGTH)
             return Group(amount);
         return Mantissa(digits, 1, placesAfterDecimal + 1, trimTrailingZeros) + "e" + (digits.Length - 1);
@@ -67,13 +67,13 @@ public static class BigIntegerUtil
     {
         if (places <= whole)
             return digits[..whole];
-        string mantissa = digits[..whole] + "." + digits[whole..Math.Min(places, digits.Length)];
+        var mantissa = digits[..whole] + "." + digits[whole..Math.Min(places, digits.Length)];
         return trimTrailingZeros ? StringUtil.TrimTrailingZeroes(mantissa) : mantissa;
     }
 
     /// <summary>The suffix for a number of that many digits.</summary>
     public static string GetAbbreviation(int numberLength) =>
-        numberLength < STANDARD_NOTATION_REQUIRED_LENGTH ? "" : Suffixes[(numberLength - STANDARD_NOTATION_REQUIRED_LENGTH) / 3];
+        numberLength < STANDARD_NOTATION_REQUIRED_LENGTH ? "" : s_suffixes[(numberLength - STANDARD_NOTATION_REQUIRED_LENGTH) / 3];
 
     /// <summary>100 x numerator / denominator, cut off after the decimal places.</summary>
     public static float CalculatePercent(BigInteger numerator, BigInteger denominator, int decimalPlaces)
@@ -83,14 +83,14 @@ public static class BigIntegerUtil
             Log.Error("dividing BigInteger by zero, not cool.");
             return 0;
         }
-        BigInteger percent = numerator * 100;
+        var percent = numerator * 100;
         float scale = 1;
-        for (int i = 0; i < decimalPlaces; i++)
+        for (var i = 0; i < decimalPlaces; i++)
         {
             percent *= 10;
             scale *= 10;
         }
-        float value = float.Parse((percent / denominator).ToString(), CultureInfo.InvariantCulture);
+        var value = float.Parse((percent / denominator).ToString(), CultureInfo.InvariantCulture);
         return (float.IsFinite(value) ? value : float.MaxValue) / scale;
     }
 

@@ -10,7 +10,7 @@ public static class MathBigInteger
     public static BigInteger Pow(BigInteger baseValue, BigInteger exponent)
     {
         BigInteger result = 1;
-        for (int rest = BigInteger.ToInt32(exponent); rest > 0; rest >>= 1)
+        for (var rest = BigInteger.ToInt32(exponent); rest > 0; rest >>= 1)
         {
             if ((rest & 1) == 1)
                 result *= baseValue;
@@ -31,10 +31,10 @@ public static class MathBigInteger
             return 0;
 
         // Newton's steps lead down to the root from any start above it; a close one saves hundreds of steps.
-        BigInteger root = (BigInteger)1 << ((value.BitLength + 1) / 2);
+        var root = (BigInteger)1 << ((value.BitLength + 1) / 2);
         while (true)
         {
-            BigInteger next = (root + value / root) / 2;
+            var next = (root + value / root) / 2;
             if (next >= root)
                 return root;
             root = next;

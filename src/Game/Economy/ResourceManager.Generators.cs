@@ -115,7 +115,12 @@ public sealed partial class ResourceManager
         var amount = generator.generatedAmount;
         // Made first, as it compares the amounts before and after.
         var tracked = GameManager.instance.gameMode == GameMode.UserEvent && UserEventManager.instance.HasActivatedEvent()
-            ? new EconomyAnalyticsEvent { type = "EventGeneratedResource", summary = $"+{amount} {type}", context = UserEventManager.instance.GetActivatedScheduleName() ?? "" }
+            ? new EconomyAnalyticsEvent
+            {
+                type = "EventGeneratedResource",
+                summary = $"+{amount} {type}",
+                context = UserEventManager.instance.GetActivatedScheduleName() ?? "",
+            }
             : null;
         ModifyResource(type, amount);
         generator.generatedAmount = 0;

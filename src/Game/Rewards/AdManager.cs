@@ -20,8 +20,6 @@ public sealed class AdManager : ManagerSingleton<AdManager>
     {
     }
 
-    public bool IsVideoAdAvailable() => false;
-
     /// <summary>The last film was watched for this lobby, and its bonus still runs.</summary>
     public bool IsActiveSuperLobby(string investmentName) => false;
 
@@ -51,7 +49,7 @@ public sealed class AdManager : ManagerSingleton<AdManager>
 
     public bool IsElegibleForInterstitial() => false;
 
-    public void ShowInterstitial(string origin) => Log.Warning("There is no interstitial to show for " + origin);
+    public void PlayInterstitialAd(string origin) => Log.Warning("There is no interstitial to show for " + origin);
 
     /// <summary>The investment that the last film was watched for, or "".</summary>
     public string GetAdHocSuperLobbyBonusTarget() => UserManager.instance.GetTag("AdHocSuperLobbyBonusTarget", null, GameMode.None) ?? "";

@@ -7,9 +7,6 @@ public sealed class GachaBoxManager : ManagerSingleton<GachaBoxManager>
 
     public GachaBoxConfig? GetGachaBoxConfig(string gachaBoxName) => null;
 
-    /// <summary>The player's record of a box. Asking for one that the player has none of makes one, in a profile that has records at all.</summary>
-    public GachaBoxModel? GetGachaBox(string gachaBoxName) => null;
-
     public bool TryGetElegibleEventMainGachaBox(out GachaBoxModel? model)
     {
         model = null;

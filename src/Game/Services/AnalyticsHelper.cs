@@ -52,6 +52,4 @@ public static class AnalyticsHelper
 
     public static void TrackFPSEvent(string eventType, string minFPS, string avgFPS) =>
         TrackEvent("fps", new() { ["event"] = eventType, ["avg_fps"] = avgFPS, ["min_fps"] = minFPS });
-
-    public static void AddFilterType(string filterType) => TrackEvent("filter", new() { ["type"] = filterType });
 }

@@ -4,4 +4,9 @@ namespace Quillfen;
 public sealed class MarravistaManager : ManagerSingleton<MarravistaManager>
 {
     public bool TryGrantLoginBonusItem() => false;
+
+    /// <summary>Marks the player in the publisher's analytics.</summary>
+    public void AddFilterType(string filterType)
+    {
+    }
 }

@@ -1,3 +1,4 @@
+using Bandwagon.Engine;
 using Xunit;
 
 namespace Quillfen.Tests;
@@ -54,6 +55,19 @@ public class IdleTests
         game.Restart(-86400, quit: true).Start();
         Assert.Equal(before, Points);
         Assert.Empty(TestGame.Errors);
+    }
+
+    [Fact]
+    public void A_clock_set_back_while_playing_stops_no_income()
+    {
+        using var game = Rich();
+        GameplayStatManager.instance.AddGameplayStatAdditive(StatConstants.STAT_STAFFERS, new GameplayStatModifier("friends", 5));
+        var paid = 0;
+        IdleManager.instance.onStaffersClickCallbacks.Add(_ => paid++);
+        var clock = GameTime.UtcSource;
+        GameTime.UtcSource = () => clock().AddHours(-6);
+        game.Play(10);
+        Assert.InRange(paid, 9, 10);
     }
 
     [Fact]

@@ -5,7 +5,6 @@ namespace Quillfen.Tests;
 
 public class LifecycleTests
 {
-
     [Fact]
     public void The_lists_hold_each_step_once_and_in_the_order_that_managers_rely_on()
     {
@@ -42,6 +41,35 @@ public class LifecycleTests
             .ToList();
         Assert.DoesNotContain(texts, text => text.StartsWith('<'));
         Assert.Equal(texts.Count, texts.Distinct().Count());
+    }
+
+    [Theory]
+    [InlineData("game", null)]
+    [InlineData("session", null)]
+    [InlineData("session", "rubbish")]
+    [InlineData("default_new_user", "rubbish")]
+    public void Without_what_it_cannot_do_without_the_game_says_so_and_does_not_start(string config, string? text)
+    {
+        using var game = new TestGame();
+        var findText = ConfigManager.instance.findText;
+        ConfigManager.instance.findText = (directory, key) => key == config ? text : findText(directory, key);
+        game.Play(20);
+        Assert.False(GameManager.instance.initialized);
+        Assert.Contains(game.world.Roots, root => root.Name == "FatalScreen");
+    }
+
+    [Theory]
+    [InlineData("resources")]
+    [InlineData("items")]
+    [InlineData("investments")]
+    public void A_feature_without_its_config_is_closed_and_the_player_is_told(string config)
+    {
+        using var game = new TestGame();
+        var findText = ConfigManager.instance.findText;
+        ConfigManager.instance.findText = (directory, key) => key == config ? "rubbish" : findText(directory, key);
+        game.Start();
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out var dialog));
+        Assert.Equal(LocalizationManager.instance.GetText("AlertTitle_ContentDamaged"), dialog.titleText!.Value);
     }
 
     [Fact]

@@ -67,6 +67,11 @@ public class SaveTests
         Assert.Equal(1, Progress);
         Assert.NotEmpty(Directory.GetFiles(game.folder, "user.json.damaged*"));
         AssertTold("SaveRestored");
+
+        DialogManager.instance.CloseActiveDialog();
+        SessionManager.instance.RestartSession();
+        game.Play(5);
+        Assert.False(DialogManager.instance.HasActiveDialog());
     }
 
     [Fact]
@@ -87,15 +92,59 @@ public class SaveTests
         game.Start();
         Reach(1);
         game.Play(7);
-        SafeFile.FlushAll();
-        Directory.CreateDirectory(Save(game) + ".new"); // where the next content would be written first
+        Refuse(game, true);
         Reach(2);
         game.Play(7);
-        SafeFile.FlushAll();
-        game.Play(1);
         Assert.True(GameManager.IsReady());
-        Directory.Delete(Save(game) + ".new");
+        AssertTold("SaveFailed");
         game.Restart().Start();
+        Assert.Equal(1, Progress);
+
+        Reach(3);
+        var saved = false;
+        SessionManager.instance.SaveUserImmediately(() => saved = true, false, false);
+        Refuse(game, false);
+        Assert.False(saved);
+        game.Play(7);
+        Assert.True(saved);
+        game.Restart().Start();
+        Assert.Equal(3, Progress);
+    }
+
+    [Fact]
+    public void A_mode_switch_that_cannot_save_gives_up_without_losing_what_was_played()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(1);
+        game.Play(7);
+        Refuse(game, true);
+        Reach(2);
+        UserEventManager.instance.openSchedules.Add("fair");
+        GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("fair"));
+        game.Play(40);
+        AssertTold("SaveFailed");
+        DialogManager.instance.CloseActiveDialog();
+        game.Play(10);
+        Assert.True(GameManager.IsReady());
+        Assert.Equal((GameMode.Default, 2), (GameManager.instance.gameMode, Progress));
+    }
+
+    [Fact]
+    public void A_save_that_another_program_holds_is_waited_for_and_never_replaced()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(1);
+        game.Restart(quit: true);
+        using (new FileStream(Save(game), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            game.Play(70);
+            AssertTold("SaveLocked");
+        }
+        DialogManager.instance.CloseActiveDialog();
+        game.Play(1);
+        game.Start();
         Assert.Equal(1, Progress);
     }
 
@@ -113,6 +162,15 @@ public class SaveTests
         game.Start();
         Assert.Equal(0, Progress);
         Assert.False(SessionManager.instance.resettingUser);
+    }
+
+    /// <summary>Puts a folder where new content is written first.</summary>
+    static void Refuse(TestGame game, bool refuses)
+    {
+        if (refuses)
+            Directory.CreateDirectory(Save(game) + ".new");
+        else
+            Directory.Delete(Save(game) + ".new");
     }
 
     static void AssertTold(string alert)

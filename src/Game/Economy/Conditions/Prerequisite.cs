@@ -10,15 +10,15 @@ sealed class Prerequisite
 {
     static readonly ConditionalWeakTable<Parameters, Prerequisite> s_known = [];
 
-    readonly string? type;
-    readonly PrerequisiteKind? kind;
-    readonly Terms terms;
+    readonly string? m_type;
+    readonly PrerequisiteKind? m_kind;
+    readonly Terms m_terms;
 
     Prerequisite(Parameters source)
     {
-        type = DictParserUtil.ParseType(source);
-        kind = PrerequisiteKind.All.GetValueOrDefault(type ?? "");
-        terms = new Terms(source, kind?.needed ?? "");
+        m_type = DictParserUtil.ParseType(source);
+        m_kind = PrerequisiteKind.All.GetValueOrDefault(m_type ?? "");
+        m_terms = new Terms(source, m_kind?.needed ?? "");
     }
 
     public static Prerequisite Of(Parameters source) =>
@@ -26,17 +26,17 @@ sealed class Prerequisite
 
     public bool IsMet()
     {
-        if (kind != null)
-            return terms.isComplete && kind.isMet(terms);
-        Log.Warning("Unhandled prerequisite type " + type);
+        if (m_kind != null)
+            return m_terms.isComplete && m_kind.isMet(m_terms);
+        Log.Warning("Unhandled prerequisite type " + m_type);
         return false;
     }
 
     /// <summary>What the player is told.</summary>
     public string Describe()
     {
-        if (kind?.words == null)
-            Log.Warning("Unhandled prerequisite type " + type);
-        return LocalizationManager.instance.GetText("prereq_" + type + kind?.variant?.Invoke(terms), kind?.words?.Invoke(terms));
+        if (m_kind?.words == null)
+            Log.Warning("Unhandled prerequisite type " + m_type);
+        return LocalizationManager.instance.GetText("prereq_" + m_type + m_kind?.variant?.Invoke(m_terms), m_kind?.words?.Invoke(m_terms));
     }
 }

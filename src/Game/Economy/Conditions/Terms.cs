@@ -7,8 +7,8 @@ namespace Quillfen;
 /// </summary>
 sealed class Terms
 {
-    readonly Parameters source;
-    readonly string[] needed;
+    readonly Parameters m_source;
+    readonly string[] m_needed;
     List<Parameters>? m_children;
 
     public readonly string text;
@@ -32,8 +32,8 @@ sealed class Terms
     /// <summary>Reads the needed keys, written with blanks between them, and leaves all others alone.</summary>
     public Terms(Parameters source, string needed)
     {
-        this.source = source;
-        this.needed = needed.Split(' ');
+        m_source = source;
+        m_needed = needed.Split(' ');
         text = Read(DictParserKey.STRING, DictParserUtil.ValueType.STRING, "");
         number = Read(DictParserKey.INT, DictParserUtil.ValueType.INT, 0);
         expected = Read(DictParserKey.BOOL, DictParserUtil.ValueType.BOOL, false);
@@ -49,10 +49,10 @@ sealed class Terms
         gameMode = DictParserUtil.ParseGameMode(source, false);
     }
 
-    public string? Word(string key) => DictParserUtil.ParseDictionaryValue(source, key, DictParserUtil.ValueType.STRING, true, false) as string;
+    public string? Word(string key) => DictParserUtil.ParseDictionaryValue(m_source, key, DictParserUtil.ValueType.STRING, true, false) as string;
 
     /// <summary>The conditions that this one is made of, or null without any such key. What isn't a condition is left out.</summary>
-    public List<Parameters>? Children(string key) => m_children ??= ReadChildren(source.GetValueOrDefault(key));
+    public List<Parameters>? Children(string key) => m_children ??= ReadChildren(m_source.GetValueOrDefault(key));
 
     static List<Parameters>? ReadChildren(object? value) => JsonNode.Parse(JsonUtil.Serialize(value)) switch
     {
@@ -61,10 +61,10 @@ sealed class Terms
         _ => null,
     };
 
-    bool Needs(string key) => needed.Contains(key);
+    bool Needs(string key) => m_needed.Contains(key);
 
     T Read<T>(string key, DictParserUtil.ValueType type, T otherwise) =>
-        !Needs(key) ? otherwise : DictParserUtil.ParseDictionaryValue(source, key, type, true, false) is T value ? value : Gap(otherwise);
+        !Needs(key) ? otherwise : DictParserUtil.ParseDictionaryValue(m_source, key, type, true, false) is T value ? value : Gap(otherwise);
 
     T Gap<T>(T otherwise)
     {

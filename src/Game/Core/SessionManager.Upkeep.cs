@@ -1,0 +1,82 @@
+namespace Quillfen;
+
+/// <summary>When the profile is saved: a while after a feature has asked for it, now and then without being asked, and when the player leaves.</summary>
+public sealed partial class SessionManager
+{
+    // Seconds since the program started; 0 for never.
+    float lastSaveTime;
+    float lastAutoSaveTime;
+    float lastSaveQueuedTime;
+
+    static float now => (float)GameTime.RealNow;
+
+    public float GetQueueSavePeriod() => config?.queueSavePeriod ?? 0;
+
+    public float GetAutoSavePeriod() => (PlatformUtil.isWeb ? config?.autoSavePeriodWeb : config?.autoSavePeriod) ?? 0;
+
+    public float GetTimeRemainingUntilAutoSave() => GetAutoSavePeriod() is > 0 and var period && lastSaveQueuedTime == 0
+        ? period + Math.Max(lastAutoSaveTime, lastSaveTime) - now
+        : 0;
+
+    public float GetTimeRemainingUntilQueueSave() => GetQueueSavePeriod() is > 0 and var period && lastSaveQueuedTime > 0
+        ? period + Math.Max(lastSaveQueuedTime, lastSaveTime) - now
+        : 0;
+
+    public float GetTimeSinceLastSave() => lastSaveTime > 0 ? now - lastSaveTime : 0;
+
+    protected override void Update()
+    {
+        // A restart or a mode switch may be what waits for the save.
+        var isWaitedFor = m_onSaved != null;
+        if (!initialized || !GameManager.IsReady() && !isWaitedFor)
+            return;
+        if (lastSaveQueuedTime > 0)
+        {
+            // Constant requests would put the writing off for ever, so the auto-save period bounds them.
+            var overdue = GetAutoSavePeriod() > 0 && now > lastSaveTime + GetAutoSavePeriod();
+            if (GetQueueSavePeriod() <= 0 || (GetTimeRemainingUntilQueueSave() >= 0 && !overdue))
+                return;
+            lastSaveQueuedTime = 0;
+        }
+        else if (GetAutoSavePeriod() <= 0 || GetTimeRemainingUntilAutoSave() >= 0)
+        {
+            return;
+        }
+        else
+        {
+            lastAutoSaveTime = now;
+        }
+        StartStep(SaveUserImmediatelyInternal(null, forceSave: isWaitedFor, forceUpdate: false));
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        Log.Info("SessionManager.OnPause " + paused);
+        LogManager.instance.AddBreadcrumb("SessionManager:OnPause:" + paused);
+        StartStep(paused ? Pause() : Resume());
+    }
+
+    protected override void OnQuit()
+    {
+        Log.Info("SessionManager.OnQuit");
+        if (initialized && GameManager.IsReady())
+            SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false);
+    }
+
+    Steps Pause()
+    {
+        if (IdleManager.exists)
+            IdleManager.instance.Pause();
+        if (initialized && GameManager.IsReady())
+            yield return StartStep(SaveUserImmediatelyInternal(() => { }, forceSave: false, forceUpdate: false));
+    }
+
+    Steps Resume()
+    {
+        yield return StartStep(SyncServerTime());
+        if (IdleManager.exists && initialized)
+            IdleManager.instance.Unpause();
+        AudioManager.instance.MuteBGM(UserGameSettingsManager.instance.muteBGM);
+        AudioManager.instance.MuteSFX(UserGameSettingsManager.instance.muteSFX);
+    }
+}
