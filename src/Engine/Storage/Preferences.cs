@@ -76,11 +76,19 @@ public static class Preferences
     private static SafeFile Open()
     {
         var path = DataFolder.File("preferences");
-        if (s_file is not null && s_file.FullPath == path)
+        if (s_file?.FullPath != path)
+        {
+            s_file?.Flush();
+            s_file = new SafeFile(path, data => Parse(data) is not null);
+            s_values = [];
+        }
+        else if (!s_file.IsUnread)
+        {
             return s_file;
-        s_file?.Flush();
-        s_file = new SafeFile(path, data => Parse(data) is not null);
-        s_values = s_file.Read() is { } data ? Parse(data)! : [];
+        }
+        // What was changed while the file couldn't be read stays changed.
+        foreach (var (name, value) in s_file.Read() is { } data ? Parse(data)! : [])
+            s_values.TryAdd(name, value);
         return s_file;
     }
 
@@ -100,6 +108,8 @@ public static class Preferences
 
     private static void Save(SafeFile file)
     {
+        if (file.IsUnread)
+            return;
         using var data = new MemoryStream();
         using (var writer = new Utf8JsonWriter(data))
         {

@@ -33,6 +33,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     /// <summary>How old the copy is that had to take the newest file's place; null while that file is good.</summary>
     public DateTime? RestoredFrom { get; private set; }
 
+    /// <summary>There is content, but the disk didn't give it out, as when another program holds the file. Nobody should write over what he hasn't seen.</summary>
+    public bool IsUnread { get; private set; }
+
     /// <summary>Waits until all files are written that were asked for by <see cref="WriteSoon"/>.</summary>
     public static void FlushAll()
     {
@@ -51,10 +54,13 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         {
             try
             {
-                return FindGood();
+                var content = FindGood();
+                IsUnread = false;
+                return content;
             }
             catch (Exception e) when (IsDiskTrouble(e))
             {
+                IsUnread = true;
                 Log.Error($"{FullPath} can't be read: {e.Message}");
                 return null;
             }

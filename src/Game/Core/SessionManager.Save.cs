@@ -58,7 +58,7 @@ public sealed partial class SessionManager
             yield break;
         }
         var user = TakePlayedUser() ?? GetLocalStorageUser();
-        if (user == null && File.Exists(file.FullPath))
+        if (user == null && file.IsUnread)
         {
             // Another program holds it. A new profile would take its place with the next save.
             yield return StartStep(DisplayRestartAlert("SaveLocked", null));

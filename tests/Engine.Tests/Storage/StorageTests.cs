@@ -107,6 +107,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Preferences_that_another_program_holds_are_not_written_over()
+    {
+        DataFolder.Use(_folder);
+        Preferences.SetText("old", "kept");
+        SafeFile.FlushAll();
+        DataFolder.Use(_folder + "-elsewhere");
+        Preferences.Has("old");
+        DataFolder.Use(_folder);
+        using (new FileStream(DataFolder.File("preferences"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.False(Preferences.Has("old"));
+            Preferences.SetText("new", "too");
+        }
+        Assert.Equal(("kept", "too"), (Preferences.GetText("old"), Preferences.GetText("new")));
+    }
+
+    [Fact]
     public void Preferences_keep_their_kinds_and_belong_to_their_folder()
     {
         DataFolder.Use(Path.Combine(_folder, "one"));
