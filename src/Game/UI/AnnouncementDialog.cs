@@ -1,6 +1,8 @@
 namespace Quillfen;
 
-/// <summary>The narrator speaks page by page; a tap anywhere leads on. What he says first is given to Populate, the rest is queued.</summary>
+/// <summary>
+/// The narrator speaks page by page; a tap anywhere leads on, and so do Enter and Space. What he says first is given to Populate, the rest is queued.
+/// </summary>
 public sealed class AnnouncementDialog : BaseDialog
 {
     /// <summary>Time to read before taps count, in seconds.</summary>
@@ -26,7 +28,7 @@ public sealed class AnnouncementDialog : BaseDialog
         state = newState;
         Say(message);
         m_onCloseCallback = onCloseCallback;
-        m_allowClick = false;
+        AllowClick(false);
         m_dismissDelay = dismissDelay ? DISMISS_DELAY : 0;
         if (clickToContinueLabel != null)
             clickToContinueLabel.Value = "";
@@ -55,10 +57,25 @@ public sealed class AnnouncementDialog : BaseDialog
 
     protected override void OnEnable() => ShowNarrator();
 
+    protected override void Update()
+    {
+        var input = World.Current.Input;
+        if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && DialogManager.instance.IsActiveDialog(this))
+            GetComponent<Button>()?.Click();
+    }
+
     protected override void OnDestroy()
     {
         if (TimeScaleManager.exists)
             TimeScaleManager.instance.RemoveGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE);
+    }
+
+    /// <summary>A tap that comes too soon makes no sound either.</summary>
+    void AllowClick(bool allow)
+    {
+        m_allowClick = allow;
+        if (GetComponent<Button>() is { } button)
+            button.Interactable = allow;
     }
 
     void ShowNarrator()
@@ -77,9 +94,8 @@ public sealed class AnnouncementDialog : BaseDialog
 
     void ShowTapToContinue()
     {
-        m_allowClick = true;
-        var isWeb = UIManager.instance != null && UIManager.instance.uiType == UIType.Web;
+        AllowClick(true);
         if (this.Has(clickToContinueLabel))
-            clickToContinueLabel.Value = LocalizationManager.instance.GetText(isWeb ? "click_to_continue" : "tap_to_continue");
+            clickToContinueLabel.Value = LocalizationManager.instance.GetText(UIManager.isWeb ? "click_to_continue" : "tap_to_continue");
     }
 }

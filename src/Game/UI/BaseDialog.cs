@@ -216,7 +216,7 @@ public abstract class BaseDialog : Component
 
     protected override void OnStart()
     {
-        if (UIManager.instance != null && UIManager.instance.uiType == UIType.Web)
+        if (UIManager.isWeb)
             SetScrollSensitivity(WEB_SCROLL_SENSITIVITY);
     }
 

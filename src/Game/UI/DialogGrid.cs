@@ -96,12 +96,6 @@ public sealed class DialogGrid : Component
             scrollRectSnap.onIndexChangedCallbacks.Add(OnIndexChanged);
     }
 
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(instance, this))
-            instance = null!;
-    }
-
     void OnIndexChanged(int index)
     {
         AudioManager.instance.Play("screen_slide");

@@ -46,7 +46,8 @@ public sealed class DialogManager : ManagerSingleton<DialogManager>
             m_panels.Insert(0, dialog);
         Rearrange();
         dialog.SetTitleText(dialog.GetDefaultTitleText());
-        AudioManager.instance.Play("menu_open");
+        if (AudioManager.instance.initialized) // Some dialogs have to speak before there is sound.
+            AudioManager.instance.Play("menu_open");
         Events.OnDialogQueued.Raise();
         return dialog;
     }
@@ -118,7 +119,7 @@ public sealed class DialogManager : ManagerSingleton<DialogManager>
         ShowPriorityDialogs();
     }
 
-    public string GetScreenType() => UIManager.instance != null && UIManager.instance.uiType == UIType.Web ? SCREEN_WEB : SCREEN_MOBILE;
+    public string GetScreenType() => UIManager.isWeb ? SCREEN_WEB : SCREEN_MOBILE;
 
     /// <summary>The template of a dialog class, one for this kind of screen before the common one.</summary>
     public Template? GetDialogTemplate(string dialogType)

@@ -3,11 +3,17 @@ namespace Quillfen;
 /// <summary>The screen shown while the game starts, restarts or changes its mode; a new player finds the start buttons on it.</summary>
 public sealed class LoadingPanel : Component
 {
+    const float FADE_TIME = 0.2f;
+
     /// <summary>While anybody listens the bar is shown, and they are asked for its value every frame.</summary>
     public static readonly Callbacks<LoadingPanel> OnUpdateProgressBar = new();
 
     public SceneObject? defaultBackground;
     public SceneObject? switchModeBackground;
+
+    /// <summary>On the background for changes of the mode: the live event's own picture, or the common one where it has none.</summary>
+    public Image? eventSplashScreenImg;
+    public string dafaultImg = "";
     public Text? loadingText;
     public Text? buildVersionText;
     public ProgressBar? loadingBar;
@@ -15,12 +21,29 @@ public sealed class LoadingPanel : Component
 
     bool m_seen;
 
+    /// <summary>Comes at once, without the start buttons. It goes softly, and till then catches the second half of a double click.</summary>
+    public void SetActive(bool active)
+    {
+        if (!active)
+        {
+            Object.FadeTo(0, FADE_TIME).OnDone(() => Object.SetActive(false));
+            return;
+        }
+        Object.CancelMotions();
+        Object.GetOrCreateComponent<Group>().Alpha = 1;
+        ToggleStartButtonContainer(false);
+        Object.SetActive(true);
+    }
+
     public void SetBackground(bool useDefaultBackground)
     {
         if (defaultBackground != null)
             defaultBackground.SetActive(useDefaultBackground);
-        if (switchModeBackground != null)
-            switchModeBackground.SetActive(!useDefaultBackground);
+        if (switchModeBackground == null)
+            return;
+        if (!useDefaultBackground && this.Has(eventSplashScreenImg))
+            eventSplashScreenImg.Sprite = FindSplash() is { Length: > 0 } splash ? splash : dafaultImg;
+        switchModeBackground.SetActive(!useDefaultBackground);
     }
 
     public void SetLoadingText(string key, Dictionary<string, string>? replacements)
@@ -74,5 +97,12 @@ public sealed class LoadingPanel : Component
             return;
         loadingBar.Object.SetActive(OnUpdateProgressBar.Count > 0);
         OnUpdateProgressBar.Raise(this);
+    }
+
+    static string FindSplash()
+    {
+        var events = UserEventManager.instance;
+        var template = events.GetEligibleScheduleConfig(true) is { } schedule ? events.GetTemplateConfig(schedule.templateName) : null;
+        return template == null ? "" : SpriteManager.instance.GetSplashImg(template.name);
     }
 }

@@ -102,7 +102,7 @@ public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
 
     public string GetGearItemBonusDescription(string itemName) => "Piece Bonus: " + GetText(LocalizationPrefix.GEAR_SET_PIECE_BONUS + itemName);
 
-    public string GetGearRarityName(string rarity) => GetText("GearRarity_" + rarity);
+    public string GetGearRarityName(GearRarity rarity) => GetText("GearRarity_" + rarity);
 
     public string GetGearShopDescriptionByPurchaseType(string purchaseType) => GetText("GearShopDescription_" + purchaseType);
 

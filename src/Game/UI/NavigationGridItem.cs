@@ -13,7 +13,7 @@ public sealed class NavigationGridItem : Component
 
     public int index => Object.SiblingIndex;
 
-    public void OnClick() => DialogGrid.instance.ShowIndex(index, UIManager.instance.uiType == UIType.Mobile, null);
+    public void OnClick() => DialogGrid.instance.ShowIndex(index, !UIManager.isWeb, null);
 
     /// <summary>A locked tab is gone, and its page can't be reached.</summary>
     public void ToggleInteractibility(bool interactable)

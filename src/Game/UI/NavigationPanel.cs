@@ -30,12 +30,6 @@ public sealed class NavigationPanel : Component
             instance = this;
     }
 
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(instance, this))
-            instance = null!;
-    }
-
     static void Toggle(NavigationGridItem? tab, bool interactable)
     {
         if (tab != null)

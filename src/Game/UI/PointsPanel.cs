@@ -97,14 +97,17 @@ public sealed class PointsPanel : Component
 
     protected override void Update() => Refresh();
 
-    protected override void OnDisable() => m_points.Forget();
+    /// <summary>What comes back may be another campaign.</summary>
+    protected override void OnDisable()
+    {
+        m_points.Forget();
+        m_nextIncome = 0;
+    }
 
     protected override void OnDestroy()
     {
         if (CandidateManager.exists)
             CandidateManager.instance.onCandidateElectedCallbacks.Remove(OnElected);
-        if (ReferenceEquals(instance, this))
-            instance = null!;
     }
 
     /// <summary>The page of the main screen that is in view.</summary>
@@ -208,7 +211,7 @@ public sealed class PointsPanel : Component
     {
         if (pointsPanelAnimator == null)
             return;
-        pointsPanelAnimator.ResetTrigger("Elected");
-        pointsPanelAnimator.SetTrigger("Elected");
+        pointsPanelAnimator.ResetTrigger(AnimatorParameterNames.ELECTED);
+        pointsPanelAnimator.SetTrigger(AnimatorParameterNames.ELECTED);
     }
 }

@@ -43,7 +43,7 @@ public sealed class ToolTipManager : ManagerSingleton<ToolTipManager>
 
     protected override void Update()
     {
-        if (!m_isHiding && World.Current.Input.PointerDownThisFrame && UIManager.instance.uiType == UIType.Mobile)
+        if (!m_isHiding && World.Current.Input.PointerDownThisFrame && !UIManager.isWeb)
             HideToolTip();
     }
 
@@ -52,7 +52,7 @@ public sealed class ToolTipManager : ManagerSingleton<ToolTipManager>
         window.Reset();
         window.SetToolTipText(tooltip);
         World.Current.LayoutNow();
-        var size = new Vector2(window.Object.Width, window.Object.Height);
+        var size = new Vector2(window.box.Width, window.box.Height);
         var away = new Vector2(source.Width + size.X, source.Height + size.Y) / 2 + new Vector2(PADDING);
         var stage = World.Current.StageSize;
         var middle = new Vector2(source.MidX, source.MidY) + alignment switch
@@ -64,7 +64,7 @@ public sealed class ToolTipManager : ManagerSingleton<ToolTipManager>
             _ => Vector2.Zero,
         };
         // A narrow stage has no room beside things.
-        if (UIManager.instance.uiType == UIType.Mobile)
+        if (!UIManager.isWeb)
             middle.X = stage.X / 2;
         var margin = size / 2 + new Vector2(PADDING);
         window.Object.Position = Vector2.Max(margin, Vector2.Min(middle, stage - margin));

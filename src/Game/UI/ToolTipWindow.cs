@@ -3,6 +3,8 @@ namespace Quillfen;
 /// <summary>A few words about something on the screen.</summary>
 public sealed class ToolTipWindow : Component
 {
+    /// <summary>What shows of it: as large as the text, which breaks where the window ends.</summary>
+    public SceneObject box = null!;
     public Text? toolTipText;
     public float tweenInTime = 0.2f;
     public float tweenOutTime = 0.3f;

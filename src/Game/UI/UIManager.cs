@@ -12,6 +12,9 @@ public sealed class UIManager : Component
     /// <summary>Equal to null while no root stands in the scene.</summary>
     public static UIManager instance { get; private set; } = null!;
 
+    /// <summary>The screens are those for a browser, not those for a phone.</summary>
+    public static bool isWeb => instance != null && instance.uiType == UIType.Web;
+
     public UIType uiType = UIType.Mobile;
     public Group? mainScreen;
 
@@ -125,7 +128,6 @@ public sealed class UIManager : Component
         if (loadingPanel == null)
             return;
         SetLoadingPanelActive(false);
-        loadingPanel.ToggleStartButtonContainer(false);
         GameManager.instance.waitingForStart = false;
     }
 
@@ -152,16 +154,10 @@ public sealed class UIManager : Component
         KeepClearOfNotch();
     }
 
-    protected override void OnDestroy()
-    {
-        if (ReferenceEquals(instance, this))
-            instance = null!;
-    }
-
     /// <summary>What the loading screen hides isn't drawn either.</summary>
     void SetLoadingPanelActive(bool active)
     {
-        loadingPanel!.Object.SetActive(active);
+        loadingPanel!.SetActive(active);
         if (mainScreen != null)
             mainScreen.Alpha = active ? 0 : 1;
     }

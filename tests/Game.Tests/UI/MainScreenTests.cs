@@ -9,6 +9,8 @@ public sealed class MainScreenTests : IDisposable
 {
     readonly TestGame m_game = new TestGame().Start();
 
+    public MainScreenTests() => m_game.Play(0.3); // Till then the loading screen fades away.
+
     static DialogGrid Pages => DialogGrid.instance;
 
     public void Dispose() => m_game.Dispose();

@@ -31,7 +31,7 @@ public sealed class StandardDialogTests : IDisposable
             closeButtonCallback = () => Hear("left"),
             forceCloseButtonCallback = () => Hear("closed"),
         })!;
-        Assert.Equal(("Confirm message not defined", "OK", "Not now"),
+        Assert.Equal(("Confirm message not defined", "OK", "NOT NOW"),
             (dialog.messageText!.Value, dialog.acceptButtonText!.Value, dialog.cancelButtonText!.Value));
         m_game.Play(0.5);
         (answer switch { "accept" => dialog.acceptButton!, "cancel" => dialog.cancelButton!, _ => dialog.closeButton! }).Click();
@@ -66,17 +66,23 @@ public sealed class StandardDialogTests : IDisposable
     [Fact]
     public void The_narrator_goes_on_with_each_tap_and_his_last_one_may_open_the_next_dialog()
     {
+        var clicks = 0;
+        void Count(Selectable control) => clicks++;
+        Selectable.Used += Count;
         var dialog = Dialogs.StackDialog<AnnouncementDialog>()!;
         dialog.Populate(ZararOdaState.Aggressive_Idle, "one", true, true, () => DialogHelper.DisplayAlert("next", "", null));
         dialog.Queue(ZararOdaState.CTA_Idle, "two");
         m_game.Play(1.2);
         Tap(new Vector2(270, 100));
-        Assert.Equal("one", dialog.messageLabel!.Value);
+        Assert.Equal(("one", 0), (dialog.messageLabel!.Value, clicks));
         Assert.Equal(0, GameTime.Scale);
         m_game.Play(0.2);
         Tap(new Vector2(270, 100));
-        Assert.Equal(("two", ZararOdaState.CTA_Idle), (dialog.messageLabel.Value, dialog.state));
-        Tap(new Vector2(270, 100));
+        Assert.Equal(("two", ZararOdaState.CTA_Idle, 1), (dialog.messageLabel.Value, dialog.state, clicks));
+        World.Current.Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
+        World.Current.Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Space));
+        m_game.Play(0.1);
+        Selectable.Used -= Count;
         Assert.True(dialog == null);
         Assert.Equal(1, GameTime.Scale);
         Assert.True(Dialogs.TryGetActiveDialog(out var next) && next is AlertDialog { IsActive: true });

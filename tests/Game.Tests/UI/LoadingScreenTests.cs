@@ -1,0 +1,82 @@
+using System.Numerics;
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class LoadingScreenTests : IDisposable
+{
+    readonly TestGame m_game = new();
+
+    public void Dispose() => m_game.Dispose();
+
+    static LoadingPanel Screen => UIManager.instance.loadingPanel!;
+
+    [Theory]
+    [InlineData("startButton", false)]
+    [InlineData("startMutedButton", true)]
+    public void A_new_player_starts_with_or_without_sound(string button, bool muted)
+    {
+        while (!GameManager.instance.waitingForStart)
+            m_game.Advance(0.01);
+        m_game.Play(0.5);
+        Assert.Equal((true, 0), (Screen.IsActive, UIManager.instance.mainScreen!.Alpha));
+        Assert.False(Screen.loadingBar!.Object.ActiveSelf);
+
+        Screen.Object.GetComponentsInChildren<Button>().Single(b => b.Object.Name == button).Click();
+        m_game.Play(0.5);
+        Assert.Equal((false, 1), (Screen.IsActive, UIManager.instance.mainScreen.Alpha));
+        Assert.True(GameManager.IsReady());
+        var settings = UserGameSettingsManager.instance;
+        Assert.Equal((muted, muted), (settings.muteBGM, settings.muteSFX));
+        var volume = muted ? AudioManager.VOLUME_MUTE : AudioManager.VOLUME_UNMUTE;
+        Assert.Equal((volume, volume), (AudioManager.instance.mixer.GetFloat("MusicVolume"), AudioManager.instance.mixer.GetFloat("EffectsVolume")));
+    }
+
+    [Fact]
+    public void It_covers_the_game_during_a_change_of_the_mode_and_shows_how_far_that_is()
+    {
+        m_game.Start();
+        m_game.Play(0.5);
+        UIManager.instance.ShowLoadingPanel(false);
+        Assert.Equal((true, false), (Screen.switchModeBackground!.IsActive, Screen.defaultBackground!.IsActive));
+        Assert.Equal("DefaultSplash", Screen.eventSplashScreenImg!.Sprite);
+
+        void Report(LoadingPanel panel) => panel.SetProgress(0.4f);
+        LoadingPanel.OnUpdateProgressBar.Add(Report);
+        m_game.Play(0.1);
+        Assert.Equal((true, 0.4f), (Screen.loadingBar!.IsActive, Screen.loadingBar.Value));
+        LoadingPanel.OnUpdateProgressBar.Remove(Report);
+        UIManager.instance.SetLoadingText("SaveData_Default");
+        Assert.Equal(0, Screen.loadingBar.Value);
+
+        // Called back while it fades away, it is whole at once.
+        UIManager.instance.HideLoadingPanel();
+        m_game.Advance(0.1);
+        UIManager.instance.ShowLoadingPanel(true);
+        m_game.Play(0.5);
+        Assert.Equal((true, 1, false), (Screen.defaultBackground.IsActive, Screen.GetComponent<Group>()!.Alpha, Screen.startButtonContainer!.IsActive));
+    }
+
+    [Fact]
+    public void Nothing_can_be_touched_while_a_purchase_is_under_way()
+    {
+        m_game.Start();
+        m_game.Play(0.5);
+        var overlay = UIManager.instance.inGameLoadingPanel!;
+        var page = DialogGrid.instance.GetSelectedIndex();
+        overlay.ShowLoadingPanel();
+        TapFirstTab();
+        Assert.Equal(page, DialogGrid.instance.GetSelectedIndex());
+        overlay.HideLoadingPanel();
+        TapFirstTab();
+        Assert.Equal(0, DialogGrid.instance.GetSelectedIndex());
+    }
+
+    void TapFirstTab()
+    {
+        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, new Vector2(54, 930)));
+        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, new Vector2(54, 930)));
+        m_game.Play(0.1);
+    }
+}
