@@ -223,8 +223,11 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
             ThrowMoney();
             onClose?.Invoke();
         });
-        if (dialog != null)
-            dialog.SetTitleText(texts.GetText(key + "_title"));
+        if (dialog == null)
+            return;
+        dialog.SetTitleText(texts.GetText(key + "_title"));
+        if (dialog.acceptText != null)
+            dialog.acceptText.Value = texts.GetText("Collect");
     }
 
     /// <summary>What was told about flies from the middle of the screen to the counter.</summary>

@@ -80,8 +80,6 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(instance, this))
-            instance = null!;
         investmentGridItemsByName.Clear();
     }
 

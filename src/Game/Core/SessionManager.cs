@@ -94,7 +94,9 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         initializing = initialized = false;
         game.CancelRestartInProgress();
         yield return game.StartStep(game.PreRestart());
-        DialogHelper.DisplayAlert(alertKey, replacements, RestartSession);
+        var alert = DialogHelper.DisplayAlert(alertKey, replacements, RestartSession);
+        if (alert != null)
+            DialogManager.instance.ShowFirst(alert); // It mustn't wait behind the dialog that was open.
         StopSteps();
     }
 

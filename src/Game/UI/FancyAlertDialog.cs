@@ -6,6 +6,7 @@ public sealed class FancyAlertDialog : BaseDialog
     public ZararOdaPanel? zararOda;
     public SceneObject? messageContainer;
     public Text? alertMessage;
+    public Text? acceptText;
 
     ZararOdaState state;
     Action? m_onClose;
