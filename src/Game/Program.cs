@@ -19,9 +19,14 @@ public static class Program
             }
             return Play(options);
         }
-        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException or UnauthorizedAccessException)
+        catch (ArgumentException e)
         {
             Console.Error.WriteLine(e.Message);
+            return 2;
+        }
+        catch (Exception e) when (e is InvalidOperationException or IOException or UnauthorizedAccessException)
+        {
+            Desktop.Tell("Bandwagon can't start", e.Message);
             return 2;
         }
     }
@@ -32,7 +37,7 @@ public static class Program
             DataFolder.Use(options.Data);
         if (!DataFolder.Claim())
         {
-            Console.Error.WriteLine($"Bandwagon is already running with the saves in {DataFolder.Root}. Close it first, or play with others: --data DIR");
+            Desktop.Tell("One Bandwagon at a time", $"Bandwagon already plays with the saves in\n{DataFolder.Root}\nClose that window first, or start with other saves: --data DIR");
             return 3;
         }
         if (options.Mute)

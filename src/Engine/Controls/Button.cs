@@ -21,14 +21,23 @@ public class Button : Selectable, IPointerClick, IKeyInput
     {
     }
 
-    void IPointerClick.OnPointerClick(Pointer pointer) => Click();
+    void IPointerClick.OnPointerClick(Pointer pointer) => Try();
 
     bool IKeyInput.OnKey(Key key)
     {
-        if (key is not (Key.Enter or Key.Space) || !IsInteractable)
+        if (key is not (Key.Enter or Key.Space))
             return false;
-        Dip();
-        Click();
+        if (IsInteractable)
+            Dip();
+        Try();
         return true;
+    }
+
+    private void Try()
+    {
+        if (IsInteractable)
+            Click();
+        else
+            Refuse();
     }
 }

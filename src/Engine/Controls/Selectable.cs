@@ -1,12 +1,14 @@
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// What all controls share: they can be switched off, alone or by a <see cref="Group"/> above them, sink while they are pressed,
-/// and can be reached with the keys.
+/// What all controls share: they can be switched off, alone or by a <see cref="Group"/> above them, light up under the mouse, sink while
+/// they are pressed, and can be reached with the keys.
 /// </summary>
 public abstract class Selectable : Component, IPointerPress, IPointerHover
 {
     private Graphic[] _greyed = [];
+    private Graphic[] _lit = [];
+    private float _light;
     private bool _isGrey;
     private bool _interactable = true;
     private bool _isHeld;
@@ -16,6 +18,9 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
 
     /// <summary>Raised whenever a player used a control; the place for click sounds.</summary>
     public static event Action<Selectable>? Used;
+
+    /// <summary>Raised when a player tried one that is switched off.</summary>
+    public static event Action<Selectable>? Refused;
 
     /// <summary>The picture that sinks when pressed; the first one on it or below it if none is named.</summary>
     public Image? Target { get; set; }
@@ -37,7 +42,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     /// <summary>It turns grey while it can't be used.</summary>
     public bool GreysOut { get; set; } = true;
 
-    /// <summary>The keys can select it.</summary>
+    /// <summary>The keys can select it. Off for grounds and hidden extras: those don't answer the mouse either.</summary>
     public bool TakesFocus { get; set; } = true;
 
     /// <summary>Least width and height that can be hit, in stage units.</summary>
@@ -90,6 +95,14 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
             Rise();
     }
 
+    /// <summary>The pointer came to it or left it. Controls that stand on it are lit for themselves.</summary>
+    internal void Light(bool isOn)
+    {
+        if (isOn)
+            _lit = [.. Object.GetComponentsInChildren<Graphic>().Where(g => ReferenceEquals(Pointer.Nearest<Selectable>(g.Object), Object)).Union(_lit)];
+        Tween.Value(this, _light, isOn ? 1 : 0, isOn ? 0.07f : 0.2f, Shine, kind: "light");
+    }
+
     protected internal override void OnCreate()
     {
         if (Target == null)
@@ -107,9 +120,11 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     protected internal override void OnDisable()
     {
         _isHeld = _isUnder = _isSinking = false;
-        Tween.Cancel(this, "press");
+        foreach (var motion in new[] { "press", "light", "shake" })
+            Tween.Cancel(this, motion);
+        Shine(0);
         if (Target != null)
-            Target.Pressed = 0;
+            Target.Pressed = Target.Aside = 0;
     }
 
     protected virtual Image? FindTarget() => Object.GetComponentInChildren<Image>(true);
@@ -122,6 +137,16 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     }
 
     protected static void ReportUse(Selectable control) => Used?.Invoke(control);
+
+    /// <summary>Shakes its head: a player tried it, and it is switched off.</summary>
+    protected void Refuse()
+    {
+        if (_interactable || !TakesFocus)
+            return; // What waits for something else, as all do while a screen is locked, needn't say so.
+        Refused?.Invoke(this);
+        if (Target != null)
+            Tween.Value(this, 0, 1, 0.36f, t => Target.Aside = 5 * (1 - t) * MathF.Sin(t * 3 * MathF.Tau), kind: "shake").OnDone(() => Target.Aside = 0);
+    }
 
     /// <summary>Sinks and comes back, for presses by key.</summary>
     protected void Dip()
@@ -146,6 +171,15 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
             _greyed = FindGreyed() is { } top ? [.. top.GetComponentsInChildren<Graphic>(true).Where(g => !g.Greyed)] : [];
         foreach (var graphic in _greyed)
             graphic.Greyed = isGrey;
+    }
+
+    private void Shine(float light)
+    {
+        _light = light;
+        foreach (var graphic in _lit)
+            graphic.Lit = light;
+        if (light == 0)
+            _lit = [];
     }
 
     private void LetGo()

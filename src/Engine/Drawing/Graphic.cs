@@ -7,6 +7,7 @@ public abstract class Graphic : Component
 {
     private SKColor _color = SKColors.White;
     private bool _greyed;
+    private float _lit;
 
     /// <summary>Tint: white leaves the picture as it is. Texts and plain shapes take it as their colour.</summary>
     public SKColor Color
@@ -22,11 +23,18 @@ public abstract class Graphic : Component
         set => Set(ref _greyed, value);
     }
 
+    /// <summary>Lighter by a touch, 0 to 1, as what lies under the mouse.</summary>
+    public float Lit
+    {
+        get => _lit;
+        set => Set(ref _lit, value);
+    }
+
     /// <summary>Catches the pointer, so that nothing behind it does.</summary>
     public bool TakesPointer { get; set; } = true;
 
-    /// <summary>How far it has gone down, with all that stands on it: the text of a pressed button.</summary>
-    internal virtual float Sunk => 0;
+    /// <summary>How far it has moved all that stands on it: the text of a pressed button.</summary>
+    internal virtual Vector2 Shift => default;
 
     /// <summary>Counts its changes.</summary>
     internal int Version { get; private set; }

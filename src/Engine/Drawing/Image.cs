@@ -15,6 +15,7 @@ public class Image : Graphic, IMeasured
 {
     private string _sprite = "";
     private float _pressed;
+    private float _aside;
     private float _fill = 1;
     private FillFrom _fillFrom;
     private bool _keepAspect;
@@ -36,6 +37,13 @@ public class Image : Graphic, IMeasured
     {
         get => _pressed;
         set => Set(ref _pressed, value);
+    }
+
+    /// <summary>How far it is pushed to the side with all that stands on it, in stage units: for what shakes.</summary>
+    public float Aside
+    {
+        get => _aside;
+        set => Set(ref _aside, value);
     }
 
     /// <summary>How much of it is there, 0 to 1. What keeps its corners gets shorter with round ends, other pictures are cut.</summary>
@@ -67,14 +75,14 @@ public class Image : Graphic, IMeasured
     /// <summary>Size of the picture itself, in stage units.</summary>
     public Vector2 NaturalSize => _sprite == "" ? Vector2.Zero : Sprites.Get(_sprite).Size;
 
-    internal override float Sunk => _pressed == 0 || _sprite == "" ? 0 : _pressed * Sprites.Get(_sprite).Sink;
+    internal override Vector2 Shift => new(_aside, _pressed == 0 || _sprite == "" ? 0 : _pressed * Sprites.Get(_sprite).Sink);
 
     public Vector2 Measure(Vector2 room) => NaturalSize;
 
     public override SKRect Reach(Vector2 size)
     {
         var margin = _sprite == "" ? 0 : Sprites.Get(_sprite).Margin + 1;
-        return new SKRect(-margin, -margin, size.X + margin, size.Y + margin);
+        return new SKRect(_aside - margin, -margin, _aside + size.X + margin, size.Y + margin);
     }
 
     public override void Draw(SKCanvas canvas, Vector2 size)
@@ -83,6 +91,7 @@ public class Image : Graphic, IMeasured
             return;
         var sprite = Sprites.Get(_sprite);
         var box = BoxFor(sprite, size);
+        canvas.Translate(_aside, 0);
         if (_mirrored)
             canvas.Scale(-1, 1, size.X / 2, 0);
         if (_fill < 1)

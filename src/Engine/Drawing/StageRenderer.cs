@@ -107,16 +107,16 @@ public sealed class StageRenderer
         }
         if (alpha <= 0 || clip.Width <= 0 || clip.Height <= 0)
             return;
-        var sunk = 0f;
+        var shift = Vector2.Zero;
         foreach (var component in o.ComponentList)
         {
             if (component is not Graphic { IsActive: true } graphic)
                 continue;
             Compare(graphic, matrix, size, alpha, clip);
-            sunk += graphic.Sunk;
+            shift += graphic.Shift;
         }
-        if (sunk != 0)
-            matrix = matrix.PreConcat(SKMatrix.CreateTranslation(0, sunk));
+        if (shift != Vector2.Zero)
+            matrix = matrix.PreConcat(SKMatrix.CreateTranslation(shift.X, shift.Y));
         foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(matrix.MapRect(SKRect.Inflate(child.Box, margin, margin)), true)))
@@ -203,17 +203,17 @@ public sealed class StageRenderer
                 clip.Apply(canvas, size);
             }
         }
-        var sunk = 0f;
+        var shift = Vector2.Zero;
         foreach (var component in o.ComponentList)
         {
             if (component is not Graphic { IsActive: true } graphic)
                 continue;
             if (IsTouched(graphic.Drawn.Bounds))
                 Paint(graphic, canvas, size);
-            sunk += graphic.Sunk;
+            shift += graphic.Shift;
         }
-        if (sunk != 0)
-            canvas.Translate(0, sunk);
+        if (shift != Vector2.Zero)
+            canvas.Translate(shift.X, shift.Y);
         foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || !canvas.QuickReject(SKRect.Inflate(child.Box, margin, margin)))
@@ -227,10 +227,11 @@ public sealed class StageRenderer
         var saved = canvas.SaveCount;
         try
         {
-            if (graphic.Greyed)
+            if (graphic.Greyed || graphic.Lit > 0)
             {
-                using var grey = new SKPaint { ColorFilter = s_grey };
-                canvas.SaveLayer(graphic.Reach(size), grey);
+                using var light = graphic.Greyed ? null : Light(graphic.Lit);
+                using var dyed = new SKPaint { ColorFilter = light ?? s_grey };
+                canvas.SaveLayer(graphic.Reach(size), dyed);
             }
             else
             {
@@ -243,6 +244,12 @@ public sealed class StageRenderer
             World.Current.ReportFailure(graphic, nameof(Graphic.Draw), e);
         }
         canvas.RestoreToCount(saved);
+    }
+
+    private static SKColorFilter Light(float share)
+    {
+        var (gain, lift) = (1 + (0.06f * share), 0.04f * share);
+        return SKColorFilter.CreateColorMatrix([gain, 0, 0, 0, lift, 0, gain, 0, 0, lift, 0, 0, gain, 0, lift, 0, 0, 0, 1, 0]);
     }
 
     private bool IsTouched(SKRectI bounds)

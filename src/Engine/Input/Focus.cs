@@ -20,6 +20,9 @@ internal sealed class Focus
         }
     }
 
+    /// <summary>The keys act on the selected control: it is marked, and nothing such as a dialog has come before it since.</summary>
+    public bool HasKeys => IsVisible && Selected is { } selected && IsReachable(selected);
+
     /// <summary>The pointer pressed this control, or nothing of the kind.</summary>
     public void Touch(SceneObject? control)
     {

@@ -133,7 +133,7 @@ public sealed class InputSystem
             _focus.Step(IsDown(Key.Shift) ? -1 : 1);
             return;
         }
-        if (_focus.IsVisible && Selected is { } selected)
+        if (_focus.HasKeys && Selected is { } selected)
         {
             if (Offer<IKeyInput>(selected, k => k.OnKey(key), false)
                 || _focus.Move(key)

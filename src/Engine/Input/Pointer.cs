@@ -12,6 +12,7 @@ public sealed class Pointer
     private SceneObject? _clicked;
     private SceneObject? _held;
     private Component? _dragger;
+    private Selectable? _lit;
     private double _downSince;
     private int _stageVersion = -1;
     private bool _isInside;
@@ -32,7 +33,7 @@ public sealed class Pointer
 
     public bool IsDragging => _dragger is not null;
 
-    /// <summary>It lies on a control that can be used.</summary>
+    /// <summary>It lies on something that a click would use.</summary>
     public bool IsOnUsable { get; private set; }
 
     /// <summary>The topmost object where it was pressed, or null.</summary>
@@ -171,6 +172,8 @@ public sealed class Pointer
         _clicked = null;
         if (_pressed is not null && !ReferenceEquals(_pressed, _dragger.Object))
             LetGo();
+        if (_dragger is not Selectable)
+            PointAt(null);
         Delta = Moved * (1 - (DragDistance / Moved.Length())); // The first step begins where the direction was settled.
     }
 
@@ -217,7 +220,7 @@ public sealed class Pointer
         (_hovered, _hoveredBefore) = (_hoveredBefore, _hovered);
         _hovered.Clear();
         var hit = _isInside ? HitTest.At(Point) : null;
-        IsOnUsable = Nearest<Selectable>(hit) is { } control && control.GetComponent<Selectable>()!.IsInteractable;
+        PointAt(hit);
         for (var top = Nearest<IPointerHover>(hit); top is not null; top = Nearest<IPointerHover>(top.Parent))
         {
             if (!IsDown || top.Holds(Target))
@@ -233,5 +236,25 @@ public sealed class Pointer
             if (!_hoveredBefore.Contains(entered))
                 Send<IPointerHover>(entered, h => h.OnPointerEnter(this));
         }
+    }
+
+    /// <summary>Lights the control that a click there would use. While something is pressed, only that counts.</summary>
+    private void PointAt(SceneObject? hit)
+    {
+        var user = Nearest<IPointerPress>(hit) ?? Nearest<IPointerClick>(hit);
+        var control = user is null ? null : user.GetComponent<Selectable>();
+        IsOnUsable = user is not null && (!IsDown || user.Holds(Target)) && (control == null || (control.TakesFocus && control.IsInteractable));
+        Light(IsOnUsable ? control : null);
+    }
+
+    private void Light(Selectable? control)
+    {
+        if (ReferenceEquals(control, _lit))
+            return;
+        if (_lit != null)
+            _lit.Light(false);
+        _lit = control;
+        if (_lit != null)
+            _lit.Light(true);
     }
 }

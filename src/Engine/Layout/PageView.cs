@@ -68,7 +68,7 @@ public class PageView : ScrollView
 
     public override bool OnWheel(Vector2 steps) => MathF.Abs(steps.X) > MathF.Abs(steps.Y) && Turn(MathF.Sign(steps.X));
 
-    public override bool OnKey(Key key) => key is Key.Left or Key.Right && Turn(key == Key.Left ? -1 : 1);
+    public override bool OnKey(Key key) => key is Key.Left or Key.Right && Turn(key == Key.Left ? -1 : 1, World.Current.Input.WasPressed(key));
 
     protected internal override void OnCreate()
     {
@@ -114,10 +114,10 @@ public class PageView : ScrollView
             Arrive();
     }
 
-    /// <summary>One page at a time, and not while the last one still comes.</summary>
-    private bool Turn(int by)
+    /// <summary>One page at a time. While that still comes, a wheel or key that goes on turning counts for nothing, but a new press does.</summary>
+    private bool Turn(int by, bool isNew = false)
     {
-        if (!MaySwipe || _isSnapping)
+        if (!MaySwipe || (_isSnapping && !isNew))
             return false;
         var before = Index;
         ShowPage(Index + by);

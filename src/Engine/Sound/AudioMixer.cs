@@ -13,6 +13,13 @@ public sealed class AudioMixer
 
     private const int ChunkFrames = 128;
     private const int VoiceLimit = 32;
+
+    /// <summary>Seconds within which a second start of the same sound would only make the first one louder.</summary>
+    private const float Blink = 0.05f;
+
+    /// <summary>Seconds after which a sound may be as loud again as the first time.</summary>
+    private const float Calm = 0.5f;
+
     private static readonly string[] s_parameters = ["MasterVolume", "MusicVolume", "EffectsVolume"];
 
     // Twice the limit: a sound that gives way still needs its voice for a moment, to fade.
@@ -22,6 +29,8 @@ public sealed class AudioMixer
     private readonly float[] _chunk = new float[ChunkFrames * 2];
     private readonly Limiter _limiter = new(ChunkFrames * 2);
     private readonly Random _random = new(1);
+    private readonly Dictionary<AudioClip, long> _lastStarts = [];
+    private long _time;
     private int _taken = ChunkFrames * 2;
     private long _started;
     private bool _isHeard;
@@ -56,6 +65,7 @@ public sealed class AudioMixer
     public void Advance(double seconds)
     {
         var frames = (int)Math.Min(seconds * Rate, int.MaxValue);
+        Interlocked.Add(ref _time, frames);
         foreach (var voice in _voices)
             if (voice.Active)
                 voice.Skip(frames, Rate);
@@ -86,17 +96,29 @@ public sealed class AudioMixer
         }
     }
 
-    /// <summary>Null when even the spare voices are taken: so many sounds began within a blink that this one would not be heard.</summary>
+    /// <summary>Null when it would not be heard: the same sound has begun just now, or so many others that even the spare voices are taken.</summary>
     internal Voice? Start(SoundSource source, AudioClip clip)
     {
-        var voice = FindVoice();
-        if (voice == null)
+        var strength = source.Loop ? 1 : StrengthNow(clip);
+        if (strength == 0 || FindVoice() is not { } voice)
             return null;
+        voice.Strength = strength;
         voice.Volume = source.Volume;
         voice.Loop = source.Loop;
         voice.Pitch = source.Pitch * MathF.Pow(2, clip.Variation * (_random.NextSingle() * 2 - 1) / 12);
         voice.Start(source, clip, source.Bus, _started++);
         return voice;
+    }
+
+    /// <summary>What a player does ten times a second sounds ten times, but softer, or it would rattle.</summary>
+    private float StrengthNow(AudioClip clip)
+    {
+        var now = Interlocked.Read(ref _time);
+        var rest = _lastStarts.TryGetValue(clip, out var last) ? (float)(now - last) / Rate : Calm;
+        if (rest < Blink)
+            return 0;
+        _lastStarts[clip] = now;
+        return MathF.Min(MathF.Sqrt(rest / Calm), 1);
     }
 
     private Voice? FindVoice()
@@ -128,6 +150,7 @@ public sealed class AudioMixer
         foreach (var voice in _voices)
             if (voice.Active)
                 voice.Mix(_chunk, Rate, voice.Bus == AudioBus.Master ? master : master * Volatile.Read(ref _gains[(int)voice.Bus]));
+        Interlocked.Add(ref _time, ChunkFrames);
         _limiter.Process(_chunk);
         _taken = 0;
     }

@@ -77,10 +77,10 @@ public sealed class SoundSource(AudioMixer mixer)
             paused.Paused = false;
             return;
         }
-        Stop();
-        if (_clip == null)
+        if (_clip == null || mixer.Start(this, _clip) is not { } voice)
             return;
-        _voice = mixer.Start(this, _clip);
+        Stop();
+        _voice = voice;
         PrepareIfHeard();
     }
 

@@ -13,6 +13,9 @@ internal sealed class Voice
     public volatile float Volume;
     public volatile float Pitch;
 
+    /// <summary>Share of its volume that it has for good.</summary>
+    public float Strength = 1;
+
     private AudioClip _clip = null!;
     private double _position;
     private float _gain;
@@ -42,7 +45,7 @@ internal sealed class Voice
     public void Mix(Span<float> chunk, int rate, float busGain)
     {
         const float LargestChange = 0.25f;
-        var target = Stopping || Paused ? 0 : Volume * busGain;
+        var target = Stopping || Paused ? 0 : Level * Strength * busGain;
         if (target == 0 && _gain == 0)
         {
             Skip(chunk.Length / 2, rate);
@@ -65,6 +68,9 @@ internal sealed class Voice
         else if (!Paused)
             MoveTo(_position + frames * StepAt(rate));
     }
+
+    /// <summary>Music is heard by its power: so two themes that fade into each other are together as loud as one.</summary>
+    private float Level => Bus == AudioBus.Music ? MathF.Sin(Volume * MathF.PI / 2) : Volume;
 
     private double StepAt(int rate) => Pitch * _clip.Rate / rate;
 

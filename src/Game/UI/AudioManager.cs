@@ -70,6 +70,7 @@ public sealed class AudioManager : ManagerSingleton<AudioManager>
         MuteBGM(UserGameSettingsManager.instance.muteBGM);
         MuteSFX(UserGameSettingsManager.instance.muteSFX);
         Selectable.Used += OnControlUsed;
+        Selectable.Refused += OnControlRefused;
         initialized = true;
         yield return Wait.Frame;
     }
@@ -192,12 +193,15 @@ public sealed class AudioManager : ManagerSingleton<AudioManager>
     protected override void OnDestroy()
     {
         Selectable.Used -= OnControlUsed;
+        Selectable.Refused -= OnControlRefused;
         m_device?.Dispose();
     }
 
     static string PathOf(string clip) => $"sounds/{clip}.json";
 
     void OnControlUsed(Selectable control) => Play("click");
+
+    void OnControlRefused(Selectable control) => Play("error");
 
     void Register(AudioClipConfig config, SoundLibrary library)
     {

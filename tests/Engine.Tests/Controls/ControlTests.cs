@@ -78,6 +78,67 @@ public sealed class ControlTests : Stage
         Assert.Equal((1, 0), (deepest, face.Pressed));
     }
 
+    [Theory]
+    [InlineData(300, 130, "buy")]
+    [InlineData(120, 130, "card")]
+    [InlineData(420, 130, "")] // Switched off.
+    [InlineData(300, 500, "")]
+    public void Only_what_a_click_would_use_lights_up_under_the_mouse(float x, float y, string lit)
+    {
+        var card = Face("card", null, 100, 100, 400);
+        Face("buy", card.Object, 150, 0, 100);
+        Face("sold out", card.Object, 280, 0, 100).Interactable = false;
+        Frames();
+        Move(x, y);
+        Seconds(0.3);
+        Assert.Equal(lit, Lit());
+        Assert.Equal(lit == "" ? PointerShape.Arrow : PointerShape.Hand, Desktop.Pointer);
+
+        Input.Post(new InputEvent(InputKind.PointerLeave));
+        Seconds(0.3);
+        Assert.Equal("", Lit());
+
+        string Lit() => World.FindAll<Image>().LastOrDefault(i => i.Lit == 1)?.Object.Name ?? "";
+    }
+
+    [Fact]
+    public void What_is_switched_off_says_no_and_leaves_no_trace()
+    {
+        var list = new SceneObject("list").AddComponent<ScrollView>(v => v.ShowsScrollbar = false);
+        list.Content!.Size = new Vector2(0, 3000);
+        var button = Face("button", list.Content, 100, 100, 100);
+        _ = new SceneObject("label", button.Object).AddComponent<Image>(i => i.Sprite = "star");
+        button.Interactable = false;
+        void Hear(Selectable control) => _heard.Add($"{control.Object.Name} refused");
+        Selectable.Refused += Hear;
+        using var surface = Pictures.Surface(World);
+        var renderer = new StageRenderer();
+        Frames();
+        var before = Paint();
+
+        Tap(150, 130);
+        Frames(4);
+        Assert.NotEqual(before, Paint());
+        Seconds(0.5);
+        Assert.Equal(before, Paint());
+
+        Drag(new Vector2(150, 130), new Vector2(150, 30)); // That was meant for the list.
+        Up(150, 30);
+        button.Interactable = true; // With the whole screen locked there is nothing to say about this one.
+        list.Object.AddComponent<Group>().Interactable = false;
+        list.NormalizedPosition = 1;
+        Frames();
+        Tap(150, 130);
+        Selectable.Refused -= Hear;
+        Assert.Equal(["button refused"], _heard);
+
+        uint[] Paint()
+        {
+            renderer.Draw(World, surface.Canvas, 540, 960);
+            return Pictures.Pixels(surface);
+        }
+    }
+
     [Fact]
     public void Callbacks_may_come_go_and_destroy_the_button_while_it_calls_them()
     {
@@ -162,5 +223,12 @@ public sealed class ControlTests : Stage
         bar.Value = 5;
         Seconds(1);
         Assert.Equal("5%", label.Value);
+    }
+
+    private Button Face(string name, SceneObject? parent, float x, float y, float width)
+    {
+        var button = Box(name, parent, x, y, width, 60).AddComponent<Image>(i => i.Sprite = "button-green").Object.AddComponent<Button>();
+        button.OnClick.Add(() => _heard.Add(name));
+        return button;
     }
 }

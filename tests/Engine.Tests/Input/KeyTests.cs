@@ -69,6 +69,13 @@ public sealed class KeyTests : Stage
         Press(Key.Enter);
         Assert.Equal(["bottom", "top"], _heard);
 
+        var alert = new SceneObject("alert").AddComponent<Pill>().Object;
+        AddButton("ok", alert, 100, 100);
+        Press(Key.Enter); // Shows where the keys act now: no longer on what was selected before.
+        Press(Key.Enter);
+        Assert.Equal(["bottom", "top", "ok"], _heard);
+
+        alert.Destroy();
         view.Object.Destroy();
         Frames();
         Assert.Null(Input.Selected);

@@ -90,6 +90,23 @@ public sealed class PageTests : Stage
     }
 
     [Fact]
+    public void Each_press_of_an_arrow_key_turns_a_page_and_a_held_one_turns_them_one_by_one()
+    {
+        Press(Key.Right);
+        Press(Key.Right);
+        Press(Key.Right);
+        Press(Key.Left);
+        Seconds(1.5);
+        Assert.Equal((2, 1080), (_pages.Index, Left));
+
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Left));
+        Seconds(0.6);
+        Assert.Equal(1, _pages.Index);
+        Seconds(2);
+        Assert.Equal(0, _pages.Index);
+    }
+
+    [Fact]
     public void The_page_stays_in_view_when_the_window_changes()
     {
         _pages.ShowPage(2, false);

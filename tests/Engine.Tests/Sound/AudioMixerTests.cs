@@ -159,12 +159,46 @@ public sealed class AudioMixerTests
         Assert.Equal(opens ? 0 : 1, Log.Entries.Count(e => e.Message.StartsWith("No sound: ", StringComparison.Ordinal)));
     }
 
-    /// <summary>A second of 200 Hz.</summary>
-    private static AudioClip Tone(float level)
+    [Theory]
+    [InlineData(3, 0, 1)] // All in one moment: they are one.
+    [InlineData(2, 0.6, 1)]
+    [InlineData(8, 0.1, 0.45)]
+    public void The_same_sound_in_quick_succession_gets_softer(int times, double apart, double heard)
+    {
+        var tick = new AudioClip("tick", AudioMixer.Rate, Tone(0.5f).Samples[..9600].ToArray());
+        var last = _mixer.Record(0.1);
+        for (var i = 0; i < times; i++)
+        {
+            Play(tick, AudioBus.Effects);
+            last = _mixer.Record(Math.Max(apart, i == times - 1 ? 0.1 : 0));
+        }
+
+        Assert.Equal(0.5 * heard, last.Max(Math.Abs), 0.01);
+    }
+
+    [Fact]
+    public void Themes_that_fade_into_each_other_stay_as_loud_as_one()
+    {
+        var (old, next) = (Play(Tone(0.3f), AudioBus.Music, loop: true), Play(Tone(0.3f, 330), AudioBus.Music, loop: true));
+        next.Volume = 0;
+        _mixer.Record(0.1);
+        var before = Power();
+        for (var volume = 0.1f; volume <= 1; volume += 0.1f)
+        {
+            (old.Volume, next.Volume) = (1 - volume, volume);
+            _mixer.Record(0.05);
+            Assert.InRange(Power() / before, 0.97, 1.03);
+        }
+
+        double Power() => _mixer.Record(0.5).Sum(sample => (double)sample * sample);
+    }
+
+    /// <summary>A second of one pitch.</summary>
+    private static AudioClip Tone(float level, int pitch = 200)
     {
         var samples = new short[AudioMixer.Rate * 2];
         for (var i = 0; i < samples.Length; i++)
-            samples[i] = (short)(level * 32767 * Math.Sin(i / 2 * 2 * Math.PI * 200 / AudioMixer.Rate));
+            samples[i] = (short)(level * 32767 * Math.Sin(i / 2 * 2 * Math.PI * pitch / AudioMixer.Rate));
         return new AudioClip("tone", AudioMixer.Rate, samples);
     }
 

@@ -74,7 +74,7 @@ public sealed class AudioManagerTests : IDisposable
     [Fact]
     public void All_sounds_and_effects_are_there()
     {
-        string[] sounds = ["click", "menu_open", "screen_slide", "toaster", "gain_money", "money_fly", "buy_lobbyist", "purchase_upgrade", "elected"];
+        string[] sounds = ["click", "error", "menu_open", "screen_slide", "toaster", "gain_money", "money_fly", "buy_lobbyist", "purchase_upgrade", "elected"];
         Assert.DoesNotContain(sounds, sound => Audio.GetAudioClip(sound) == null);
 
         var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
