@@ -98,7 +98,8 @@ public sealed class DialogGrid : Component
 
     void OnIndexChanged(int index)
     {
-        AudioManager.instance.Play("screen_slide");
+        if (GameManager.IsReady()) // Nobody turned the first page.
+            AudioManager.instance.Play("screen_slide");
         RefreshMusic();
         onIndexChangedEvent.Raise(index);
     }

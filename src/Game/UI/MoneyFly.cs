@@ -17,8 +17,7 @@ public sealed class MoneyFly : Component, IObjectPoolable
     /// <summary>Sends some coins, or other sprites, and lets the counter's icon jump as they arrive. What nobody can see sends none.</summary>
     public static void Send(SceneObject from, SceneObject to, int coins = 5, string sprite = "coin")
     {
-        var stage = SKRect.Create(World.Current.StageSize.X, World.Current.StageSize.Y);
-        if (QualitySettingsHelper.IsLowEndDevice() || !from.IsActive || !to.IsActive || !stage.IntersectsWith(from.StageRect))
+        if (QualitySettingsHelper.IsLowEndDevice() || !to.IsActive || !IsInView(from))
             return;
         var pool = ObjectPoolManager.instance;
         var flying = pool.objectPool.TryGetValue(TEMPLATE, out var items) ? items.Count(item => item != null && item.IsActive) : 0;
@@ -30,6 +29,18 @@ public sealed class MoneyFly : Component, IObjectPoolable
 
     public void PoolStart()
     {
+    }
+
+    /// <summary>On the stage, and not cut off as a neighbouring page or a row further down is.</summary>
+    static bool IsInView(SceneObject o)
+    {
+        var seen = SKRect.Create(World.Current.StageSize.X, World.Current.StageSize.Y);
+        for (var outer = o; outer is not null; outer = outer.Parent)
+        {
+            if (outer.GetComponent<Clip>() is not null)
+                seen = SKRect.Intersect(seen, outer.StageRect);
+        }
+        return o.IsActive && seen.IntersectsWith(o.StageRect);
     }
 
     static Vector2 Middle(SceneObject o) => new(o.StageRect.MidX, o.StageRect.MidY);

@@ -43,7 +43,8 @@ public sealed class ToolTipManager : ManagerSingleton<ToolTipManager>
 
     protected override void Update()
     {
-        if (!m_isHiding && World.Current.Input.PointerDownThisFrame && !UIManager.isWeb)
+        var input = World.Current.Input;
+        if (!m_isHiding && ((input.PointerDownThisFrame && !UIManager.isWeb) || input.WasReleased(Key.Escape)))
             HideToolTip();
     }
 
