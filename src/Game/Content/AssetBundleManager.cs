@@ -96,12 +96,14 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
 
     static string KeyOf(string path) => Path.GetFileNameWithoutExtension(path).ToLowerInvariant();
 
-    Asset? Find(string path, AssetKind kind, Dictionary<string, string> index, bool useBundles)
+    /// <param name="replaced">The names whose variants led here: two assets may have changed places, or a variant may keep the name.</param>
+    Asset? Find(string path, AssetKind kind, Dictionary<string, string> index, bool useBundles, params string[] replaced)
     {
-        var variant = ExperimentManager.instance.initialized ? ExperimentManager.instance.GetActiveAssetPath(Path.GetFileName(path)) : null;
-        if (!string.IsNullOrEmpty(variant))
+        var name = Path.GetFileName(path);
+        var variant = ExperimentManager.instance.initialized ? ExperimentManager.instance.GetActiveAssetPath(name) : null;
+        if (!string.IsNullOrEmpty(variant) && !replaced.Contains(Path.GetFileName(variant)))
         {
-            if (Find(variant, kind, index, useBundles) is { } found)
+            if (Find(variant, kind, index, useBundles, [.. replaced, name]) is { } found)
             {
                 Log.Info("Using variant asset " + variant + " in place of " + path);
                 return found;

@@ -20,9 +20,10 @@ public static class CoefficientConfig
     /// </summary>
     public static BigInteger Compute(float multiplier, int costTier)
     {
-        if (!s_computed.TryGetValue((multiplier, costTier), out var coefficient))
-            s_computed[(multiplier, costTier)] = coefficient = MathBigInteger.Pow(multiplier, costTier + 1);
-        return coefficient;
+        if (s_computed.TryGetValue((multiplier, costTier), out var coefficient))
+            return coefficient;
+        Log.Warning($"cost tier {costTier} not found, manually calculating... (this is super inefficient).");
+        return s_computed[(multiplier, costTier)] = MathBigInteger.Pow(multiplier, costTier + 1);
     }
 
     static BigInteger[] Build()

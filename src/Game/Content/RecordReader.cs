@@ -3,7 +3,6 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 
 namespace Quillfen;
 
@@ -15,8 +14,7 @@ static class RecordReader
 {
     const DateTimeStyles UTC = DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal;
     static readonly JsonSerializerOptions s_options = new();
-    static readonly JsonConverter<BigInteger> s_amounts =
-        (JsonConverter<BigInteger>)new BigIntegerConverter().CreateConverter(typeof(BigInteger), s_options)!;
+    static readonly BigIntegerConverter s_amounts = new();
 
     public static object? Read(string text, Type type)
     {

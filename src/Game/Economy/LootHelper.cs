@@ -26,7 +26,8 @@ public static class LootHelper
     public static RewardConfig? RollForReward(LootTableConfig lootTable)
     {
         var chances = lootTable.loots.Where(loot => loot?.odds > 0).ToList();
-        var roll = chances.Sum(loot => loot.odds) * Chance.Roll();
+        // Added up as below, or the highest rolls could miss the last prize.
+        var roll = chances.Aggregate(0f, (sum, loot) => sum + loot.odds) * Chance.Roll();
         var sum = 0f;
         foreach (var loot in chances)
         {

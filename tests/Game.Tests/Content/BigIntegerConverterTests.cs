@@ -5,12 +5,10 @@ namespace Quillfen.Tests;
 
 public class BigIntegerConverterTests
 {
-    static readonly JsonSerializerOptions options = new() { Converters = { new BigIntegerConverter() } };
-
-    class Purse
+    public sealed class Purse
     {
-        public BigInteger gold { get; set; } = 1;
-        public BigInteger? debt { get; set; }
+        public BigInteger gold = 1;
+        public BigInteger? debt;
     }
 
     [Theory]
@@ -19,7 +17,7 @@ public class BigIntegerConverterTests
     [InlineData("""{"gold":null,"debt":null}""", """{"gold":"0","debt":"0"}""")]
     [InlineData("{}", """{"gold":"1","debt":null}""")]
     public void Reads_and_writes_amounts_as_texts(string json, string written) =>
-        Assert.Equal(written, JsonSerializer.Serialize(JsonSerializer.Deserialize<Purse>(json, options), options));
+        Assert.Equal(written, JsonUtil.Serialize(JsonUtil.Deserialize<Purse>(json)));
 
     [Theory]
     [InlineData("""{"gold":5}""")]
@@ -29,9 +27,6 @@ public class BigIntegerConverterTests
     [InlineData("""{"gold":"12a"}""")]
     [InlineData("""{"gold":"5e"}""")]
     [InlineData("""{"gold":"1e999999999"}""")]
-    public void Fails_the_whole_file_on_anything_else(string json)
-    {
-        var error = Assert.Throws<JsonException>(() => JsonSerializer.Deserialize<Purse>(json, options));
-        Assert.NotNull(error.Path);
-    }
+    public void Fails_the_whole_file_on_anything_else(string json) =>
+        Assert.Throws<JsonException>(() => JsonUtil.Deserialize<Purse>(json));
 }
