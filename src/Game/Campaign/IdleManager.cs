@@ -60,6 +60,7 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
     {
         paused = false;
         processOfflineNextUpdate = true;
+        UserEventRewardsManager.instance.TryApplyRewardForExpiredEvent();
     }
 
     /// <summary>Pays so many seconds of income at once.</summary>
@@ -144,7 +145,8 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
             return;
         var end = start + Math.Min(elapsed, MAX_OFFLINE_BONUS_DURATION);
         BigInteger total = 0;
-        var actions = GenerateOfflineActions(start, end);
+        var endedSpells = SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, end) ?? [];
+        var actions = GenerateOfflineActions(start, end, endedSpells);
         actions.ApplyAllBonuses();
         foreach (var timestamp in actions.GetSortedTimestamps())
         {
@@ -155,11 +157,15 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
         AdManager.instance.ProcessOfflineDone();
         total += ProcessOfflineChunk(end - start);
         ModifyGameTimeSavedStat(elapsed);
-        if (total > 0 && elapsed >= offlineDialogCooldown)
+        if (endedSpells.Count > 0)
+            SpellManager.instance.spellExpiredCallbacks.Raise([.. endedSpells.Keys]);
+        if (total == 0)
+            ShowOffers("PostRetirement");
+        else if (elapsed >= offlineDialogCooldown)
             Tell("welcome_back", ZararOdaState.Neutral_Idle, total, elapsed, TriggerOfflineAdBonusFlow);
     }
 
-    static OfflineActions GenerateOfflineActions(int start, int end)
+    static OfflineActions GenerateOfflineActions(int start, int end, Dictionary<string, int> endedSpells)
     {
         var actions = new OfflineActions();
         void Add(int timestamp, IOfflineAction action)
@@ -169,7 +175,7 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
         }
         Add(AdManager.instance.GetBonusExpirationTime(AdType.Stackable), new StackableAdExpiredOfflineAction());
         Add(AdManager.instance.GetBonusExpirationTime(AdType.AdHoc), new AdHocAdExpiredOfflineAction());
-        foreach (var (spell, endTime) in SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, end) ?? [])
+        foreach (var (spell, endTime) in endedSpells)
             Add(endTime, new SpellExpiredOfflineAction(spell));
         return actions;
     }
@@ -239,6 +245,21 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
         AudioManager.instance.Play("money_fly");
     }
 
-    /// <summary>What follows the welcome: gifts, and later sales and offers.</summary>
-    static void TriggerOfflineAdBonusFlow() => GrantHelper.TryGrantUser();
+    /// <summary>What follows the welcome: gifts, sales and offers.</summary>
+    static void TriggerOfflineAdBonusFlow()
+    {
+        GrantHelper.TryGrantUser();
+        if (UserEventSalesManager.instance.TryShowDialogAutomatically())
+            return;
+        if (!ShowOffers("ProcessOfflineComplete"))
+            MarravistaManager.instance.AddAnalyticsEvent("delta.welcome_dialog_closed", []);
+    }
+
+    /// <summary>Answers whether there was a sale to show.</summary>
+    static bool ShowOffers(string origin)
+    {
+        var sale = GameSalesManager.instance.TryShowGameSalesDialogAsInterstitial(origin);
+        OfferPopupManager.instance.TryShowOfferPopup("OfferInterstitial");
+        return sale != null;
+    }
 }

@@ -178,7 +178,7 @@ public sealed partial class InvestmentGridItem : Component
             progressBarAnimator.SetBool(AnimatorParameterNames.SHOW_PER_SECOND, showPerSecond);
         if (productionProgressBarLabel != null && IsDue(ref m_productionLabelTimer, PRODUCTION_LABEL_INTERVAL))
             productionProgressBarLabel.Value = DescribeProduction(owned, showPerSecond);
-        RefreshTimer(showPerSecond ? null : interval - time);
+        RefreshTimer(showPerSecond ? null : Math.Max(0, interval - time)); // A new rank can end a cycle early.
         if (time < m_shownTime && !showPerSecond)
             ThrowMoney();
         m_shownTime = time;

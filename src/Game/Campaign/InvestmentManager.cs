@@ -17,7 +17,6 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
     public bool initialized { get; private set; }
     public InvestmentsConfig? config { get; private set; }
 
-
     /// <summary>In the order of the catalogue.</summary>
     public Dictionary<string, InvestmentItemConfig> investmentConfigsByName { get; } = [];
     public IReadOnlyList<InvestmentItemConfig> investmentConfigs { get; private set; } = [];
@@ -134,7 +133,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
     /// <summary>How many ranks are reached, from the first on without a gap.</summary>
     public int GetCurrentRank(InvestmentItemConfig? investmentConfig)
     {
-        if (investmentConfig?.ranks == null)
+        if (investmentConfig == null)
             return 0;
         var owned = GetInvestmentAmount(investmentConfig.name);
         var rank = 0;
@@ -145,7 +144,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
 
     public int GetCurrentRank(string investmentName) => GetCurrentRank(GetInvestmentConfig(investmentName));
 
-    public int GetMaxRank(InvestmentItemConfig? investmentConfig) => investmentConfig?.ranks?.Count ?? 0;
+    public int GetMaxRank(InvestmentItemConfig? investmentConfig) => investmentConfig?.ranks.Count ?? 0;
 
     public int GetMaxRank(string investmentName)
     {
@@ -225,7 +224,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
     public float GetProductionInterval(InvestmentItemConfig investmentConfig, int amount)
     {
         var time = investmentConfig.time;
-        foreach (var rank in investmentConfig.ranks ?? [])
+        foreach (var rank in investmentConfig.ranks)
         {
             if (amount >= rank.requiredAmount)
                 time += time * rank.timePercent / 100;
@@ -288,18 +287,13 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
     static void CheckRanks(InvestmentItemConfig investment)
     {
         if (investment.ranks == null)
-        {
             Log.Error("No ranks defined for " + investment.name + ".");
-            return;
-        }
+        investment.ranks ??= [];
+        if (investment.ranks.RemoveAll(rank => rank == null) > 0)
+            Log.Error(investment.name + " has an empty rank.");
         var previous = 0;
         foreach (var rank in investment.ranks)
         {
-            if (rank == null)
-            {
-                Log.Error(investment.name + " has an empty rank.");
-                continue;
-            }
             if (rank.requiredAmount <= previous)
                 Log.Error($"{investment.name} has a previous required amount ({previous}) larger the the current required amount ({rank.requiredAmount}).");
             previous = rank.requiredAmount;

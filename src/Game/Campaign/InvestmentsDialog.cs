@@ -18,6 +18,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     readonly Dictionary<string, InvestmentGridItem> investmentGridItemsByName = [];
     double m_lastUpdateTime;
+    bool m_showsPerSec;
 
     public bool populated { get; private set; }
 
@@ -55,8 +56,12 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     public void ToggleForceShowPerSec()
     {
+        m_showsPerSec = !m_showsPerSec;
         foreach (var row in investmentGridItemsByName.Values)
-            row.forceShowPerSec = !row.forceShowPerSec;
+        {
+            row.forceShowPerSec = m_showsPerSec;
+            row.RefreshAfterPurchaseInvestment(); // Or the press would be answered half a second late.
+        }
     }
 
     protected override void OnCreate()
@@ -76,12 +81,11 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
             return;
         m_lastUpdateTime = GameTime.RealNow;
         AddMissingRows();
+        if (speedBoostPanel != null)
+            speedBoostPanel.SetActive(InvestmentSpeedBoostManager.instance.IsEnabledAndUnlocked() && TutorialManager.instance.IsFTUEFinished());
     }
 
-    protected override void OnDestroy()
-    {
-        investmentGridItemsByName.Clear();
-    }
+    protected override void OnDestroy() => investmentGridItemsByName.Clear();
 
     /// <summary>Lobbies can open at any time; the rows that are there stay as they are.</summary>
     void AddMissingRows()
@@ -94,6 +98,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
                 continue;
             var row = investmentGridItem.Build(investmentsGridLayoutGroup.Object).GetComponent<InvestmentGridItem>()!;
             row.Object.SiblingIndex = place;
+            row.forceShowPerSec = m_showsPerSec;
             row.Populate(investment);
             investmentGridItemsByName[investment.name] = row;
         }

@@ -9,4 +9,9 @@ public sealed class MarravistaManager : ManagerSingleton<MarravistaManager>
     public void AddFilterType(string filterType)
     {
     }
+
+    /// <summary>Tells the publisher's analytics of an event.</summary>
+    public void AddAnalyticsEvent(string name, Parameters properties)
+    {
+    }
 }

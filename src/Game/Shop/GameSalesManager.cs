@@ -4,4 +4,7 @@ namespace Quillfen;
 public sealed class GameSalesManager : ManagerSingleton<GameSalesManager>
 {
     public bool IsSaleActive(string saleName) => false;
+
+    /// <summary>Shows a sale between two scenes, and answers with its dialog; null without one.</summary>
+    public BaseDialog? TryShowGameSalesDialogAsInterstitial(string trackingOrigin) => null;
 }

@@ -70,6 +70,19 @@ public class IdleTests
         Assert.InRange(paid, 9, 10);
     }
 
+    /// <summary>Time away is paid in one frame, and bonuses end within it.</summary>
+    [Fact]
+    public void Staffers_who_leave_are_not_paid_for_the_rest_of_the_frame()
+    {
+        using var game = Rich();
+        var stats = GameplayStatManager.instance;
+        stats.AddGameplayStatAdditive(StatConstants.STAT_STAFFERS, new GameplayStatModifier("friends", 5));
+        var pay = (StafferBonusStat)stats.GetGameplayStat(StatConstants.STAT_STAFFER_BONUS)!;
+        Assert.True(pay.CalculateStafferBonus(60) > 0);
+        stats.GetGameplayStat(StatConstants.STAT_STAFFERS)!.RemoveAdditivesWithId("friends");
+        Assert.Equal(0, pay.CalculateStafferBonus(60));
+    }
+
     [Fact]
     public void A_time_warp_pays_what_it_promised_and_moves_the_time_played()
     {

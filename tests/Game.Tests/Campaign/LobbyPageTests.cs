@@ -140,7 +140,7 @@ public sealed class LobbyPageTests : IDisposable
         Assert.True(met.Count >= 8, "Only met at " + string.Join(", ", met));
         Assert.InRange(met[0], 0, 3);
         Assert.InRange(met[2], 0, 120);
-        Assert.InRange(met.Zip(met.Skip(1), (one, next) => next - one).Max(), 0, 15 * 60);
+        Assert.InRange(met.Zip(met.Skip(1), (one, next) => next - one).Max(), 0, 10 * 60);
         Assert.InRange(longestPause, 0, 90);
     }
 

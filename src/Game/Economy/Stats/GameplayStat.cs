@@ -2,18 +2,21 @@ namespace Quillfen;
 
 /// <summary>
 /// A named number of the economy: a base that multipliers raise one after the other and additives add to in the end. The value is worked out when
-/// it is read, once a frame, and again when the base or a list has changed.
+/// it is read, once a frame, and again when the base or a list of any stat has changed.
 /// </summary>
 public class GameplayStat
 {
     /// <summary>One percent must be at least 1 on the scale of the multipliers.</summary>
     const int REQUIRED_MAGNITUDE = 100;
 
+    /// <summary>Stats build on each other: a change of one makes the values of all stale.</summary>
+    static int s_changes;
+
     static int m_cachedMultiplierFactor = -1;
     static BigInteger m_cachedDenominator;
 
     protected BigInteger m_statValue;
-    int m_lastFrameCalculation = -1;
+    (int Frame, int Changes) m_lastCalculation = (-1, 0);
     int m_lastFrameUpdate = -1;
     int m_lastFrameLateUpdate = -1;
 
@@ -34,10 +37,10 @@ public class GameplayStat
     {
         get
         {
-            if (m_lastFrameCalculation != GameTime.Frame)
+            if (m_lastCalculation != (GameTime.Frame, s_changes))
             {
                 CalculateStatValue();
-                m_lastFrameCalculation = GameTime.Frame;
+                m_lastCalculation = (GameTime.Frame, s_changes);
             }
             return m_statValue;
         }
@@ -143,7 +146,7 @@ public class GameplayStat
     }
 
     /// <summary>The next read works the value out again.</summary>
-    protected void MarkStale() => m_lastFrameCalculation = -1;
+    protected static void MarkStale() => s_changes++;
 
     protected void ApplyMultipliers()
     {
