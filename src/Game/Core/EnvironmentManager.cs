@@ -9,7 +9,9 @@ public sealed class EnvironmentManager : ManagerSingleton<EnvironmentManager>
     public JsonNode? config { get; private set; }
     public bool initialized { get; private set; }
 
-    public bool developmentMode => initialized && GetConfigValue("DevelopmentMode").Bool();
+    /// <summary>Developers' aids are on. The game's clock asks for it at every look.</summary>
+    public bool developmentMode { get; private set; }
+
     public string? environmentName => GetConfigValue("name").Text();
 
     /// <summary>Without the file the game doesn't start.</summary>
@@ -26,6 +28,7 @@ public sealed class EnvironmentManager : ManagerSingleton<EnvironmentManager>
         {
             config = JsonNode.Parse(file.Text);
             initialized = true;
+            developmentMode = config.Member("DevelopmentMode").Bool();
         }
         catch (JsonException)
         {

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Quillfen;
 
 /// <summary>The layout that keeps every field of a model as a record of its own: field name to the JSON of its value.</summary>
@@ -16,21 +14,21 @@ static class FieldRecords
         var model = new T();
         foreach (var (key, text) in records)
         {
-            if (typeof(T).GetField(key) is { } field)
-                Read(model, field, text);
+            if (ReflectionUtil.GetFieldOrPropertyType(model, key, suppressDebug: true) is { } type)
+                Read(model, key, type, text);
         }
         return model;
     }
 
-    static void Read(BaseModel model, FieldInfo field, string text)
+    static void Read(BaseModel model, string field, Type type, string text)
     {
         try
         {
-            field.SetValue(model, JsonUtil.Deserialize(text, field.FieldType));
+            ReflectionUtil.SetFieldOrPropertyValue(model, field, JsonUtil.Deserialize(text, type));
         }
         catch (Exception)
         {
-            Log.Error($"Failed to deserialize {model.GetType().Name}.{field.Name}");
+            Log.Error($"Failed to deserialize {model.GetType().Name}.{field}");
         }
     }
 }

@@ -9,6 +9,9 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class SessionManager
 {
+    /// <summary>While the disk refuses, the player hears of it again after so many seconds.</summary>
+    const float FAILURE_REMINDER = 600;
+
     SafeFile? m_file;
     UserModel? m_read;
 
@@ -21,8 +24,8 @@ public sealed partial class SessionManager
     /// <summary>Those who wait for the profile to be on the disk.</summary>
     Action? m_onSaved;
 
-    /// <summary>The player knows that saving fails.</summary>
-    bool m_toldOfFailure;
+    /// <summary>Until then the player needn't hear again that saving fails.</summary>
+    float m_quietUntil;
 
     public static class Events
     {
@@ -144,11 +147,15 @@ public sealed partial class SessionManager
         var game = GameManager.instance;
         yield return game.StartStep(game.PreRestart());
         UserManager.instance.SetUser(GetDefaultUser());
+        GameNewsManager.instance.MarkNewsAsSeen();
         UserEventManager.instance.ResetAllEventUserModels();
         var saved = false;
         yield return StartStep(SaveUserImmediatelyInternal(() => saved = true, forceSave: true, forceUpdate: false));
         resettingUser = false;
-        game.StartStep(saved ? game.HardRestart(false) : game.SoftRestart(true));
+        if (saved)
+            game.StartStep(game.HardRestart(false));
+        else
+            StartStep(DisplayRestartAlert("SaveFailed", null)); // The new campaign begins all the same, and is saved as soon as the disk allows.
     }
 
     public void SetLastSaveTime()
@@ -163,15 +170,19 @@ public sealed partial class SessionManager
         savingUser = false;
         if (stored)
         {
-            m_toldOfFailure = false;
+            m_quietUntil = 0;
             return;
         }
         // Tried again soon: the disk may have room by then.
         SaveUser();
-        if (m_toldOfFailure || !GameManager.IsReady())
+        if (now < m_quietUntil || !GameManager.IsReady())
             return;
-        m_toldOfFailure = true;
-        DialogHelper.DisplayAlert("SaveFailed", null, () => SaveUserImmediately(null, forceSave: false, forceUpdate: false));
+        m_quietUntil = float.PositiveInfinity;
+        DialogHelper.DisplayAlert("SaveFailed", null, () =>
+        {
+            m_quietUntil = now + FAILURE_REMINDER;
+            SaveUserImmediately(null, forceSave: false, forceUpdate: false);
+        });
     }
 
     UserModel? TakePlayedUser()

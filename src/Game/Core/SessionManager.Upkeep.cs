@@ -69,10 +69,12 @@ public sealed partial class SessionManager
             IdleManager.instance.Pause();
         if (initialized && GameManager.IsReady())
             yield return StartStep(SaveUserImmediatelyInternal(() => { }, forceSave: false, forceUpdate: false));
+        MarravistaManager.instance.Pause();
     }
 
     Steps Resume()
     {
+        MarravistaManager.instance.Resume();
         yield return StartStep(SyncServerTime());
         if (IdleManager.exists && initialized)
             IdleManager.instance.Unpause();

@@ -54,7 +54,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
 
     public Steps Reset()
     {
-        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = 0;
+        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = m_quietUntil = 0;
         loadContext = LoadContext.None;
         savedAt = 0;
         initializing = initialized = false;
@@ -101,4 +101,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     }
 
     protected override void OnCreate() => CrashlyticsManager.instance.SetKeyValue("sessionId", sessionId);
+
+    /// <summary>The next session reads the file anew, so what is on its way there has to arrive first.</summary>
+    protected override void OnDestroy() => m_file?.Flush();
 }

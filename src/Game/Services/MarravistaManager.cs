@@ -5,6 +5,15 @@ public sealed class MarravistaManager : ManagerSingleton<MarravistaManager>
 {
     public bool TryGrantLoginBonusItem() => false;
 
+    /// <summary>The player has left the window; the account counts no time until <see cref="Resume"/>.</summary>
+    public void Pause()
+    {
+    }
+
+    public void Resume()
+    {
+    }
+
     /// <summary>Marks the player in the publisher's analytics.</summary>
     public void AddFilterType(string filterType)
     {

@@ -97,6 +97,12 @@ public class SaveTests
         game.Play(7);
         Assert.True(GameManager.IsReady());
         AssertTold("SaveFailed");
+        DialogManager.instance.CloseActiveDialog();
+        game.Play(7);
+        Assert.False(DialogManager.instance.HasActiveDialog());
+        game.Advance(700);
+        game.Play(7);
+        AssertTold("SaveFailed");
         game.Restart().Start();
         Assert.Equal(1, Progress);
 
@@ -162,6 +168,26 @@ public class SaveTests
         game.Start();
         Assert.Equal(0, Progress);
         Assert.False(SessionManager.instance.resettingUser);
+    }
+
+    [Fact]
+    public void A_reset_that_cannot_be_saved_says_so_and_begins_anew_all_the_same()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(5);
+        game.Play(7);
+        Refuse(game, true);
+        SessionManager.instance.ResetUser();
+        game.Play(2);
+        AssertTold("SaveFailed");
+        Refuse(game, false);
+        DialogManager.instance.CloseActiveDialog();
+        game.Play(10);
+        Assert.True(GameManager.IsReady());
+        Assert.Equal(0, Progress);
+        game.Restart().Start();
+        Assert.Equal(0, Progress);
     }
 
     /// <summary>Puts a folder where new content is written first.</summary>

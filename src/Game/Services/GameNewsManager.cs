@@ -1,0 +1,10 @@
+namespace Quillfen;
+
+/// <summary>News of the game. There is none yet, so none waits to be read.</summary>
+public sealed class GameNewsManager : ManagerSingleton<GameNewsManager>
+{
+    /// <summary>Who begins anew has read today's paper already.</summary>
+    public void MarkNewsAsSeen()
+    {
+    }
+}
