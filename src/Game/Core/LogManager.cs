@@ -55,8 +55,10 @@ public sealed class LogManager : ManagerSingleton<LogManager>
             Log.Warning("Loggly token is null. Remote logging will be disabled.");
         else if (string.IsNullOrEmpty(tag))
             Log.Warning("Loggly tag is null. Remote logging will be disabled.");
+        else if (string.IsNullOrEmpty(address))
+            Log.Warning("Loggly url is null. Remote logging will be disabled.");
         else
-            url = $"{address?.TrimEnd('/')}/inputs/{token}/tag/{tag}/";
+            url = $"{address.TrimEnd('/')}/inputs/{token}/tag/{tag}/";
         initialized = true;
     }
 
