@@ -28,6 +28,7 @@ public static class Program
                 file = args[i];
             else
             {
+                GameCommands.Register();
                 Console.WriteLine($"{Usage}\n{CommandLine.Help}");
                 return args[i] == "--help" ? 0 : 2;
             }

@@ -11,11 +11,13 @@ public sealed class AssetBundle : IDisposable
 
     private readonly Lock _gate = new();
     private readonly ZipArchive _archive;
+    private readonly HashSet<string> _paths;
 
     private AssetBundle(ZipArchive archive)
     {
         _archive = archive;
         AssetNames = [.. archive.Entries.Where(e => !e.FullName.EndsWith('/')).Select(e => e.FullName)];
+        _paths = [.. AssetNames];
     }
 
     /// <summary>Paths of all its assets, in the archive's order; empty once it is unloaded.</summary>
@@ -67,14 +69,14 @@ public sealed class AssetBundle : IDisposable
         return bytes.ToArray();
     }
 
-    public bool Contains(string path) => AssetNames.Contains(path, StringComparer.Ordinal);
+    public bool Contains(string path) => AssetNames.Count > 0 && _paths.Contains(path);
 
     /// <summary>Null if there is none of this name and kind, or if it can't be read.</summary>
     public Asset? Load(string name, AssetKind kind = AssetKind.Any)
     {
         lock (_gate)
         {
-            var path = AssetNames.FirstOrDefault(p => Asset.Fits(p, kind) && Is(p, name));
+            var path = Contains(name) && Asset.Fits(name, kind) ? name : AssetNames.FirstOrDefault(p => Asset.Fits(p, kind) && Is(p, name));
             if (path is null)
                 return null;
             try

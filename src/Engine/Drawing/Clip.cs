@@ -1,10 +1,10 @@
 namespace Bandwagon.Engine;
 
-/// <summary>Cuts all that its object and descendants paint to the object's box, with round corners or to a shape of one's own.</summary>
+/// <summary>Cuts all that its object and descendants paint to the object's box, with round corners or to the shape of a sprite.</summary>
 public sealed class Clip : Component
 {
     private float _radius;
-    private Func<Vector2, SKPath>? _shape;
+    private string? _shape;
 
     public float Radius
     {
@@ -12,18 +12,18 @@ public sealed class Clip : Component
         set
         {
             _radius = value;
-            World.Current.StageChanged();
+            RedrawAll();
         }
     }
 
-    /// <summary>Makes the shape for a size; it replaces the box.</summary>
-    public Func<Vector2, SKPath>? Shape
+    /// <summary>Name of a sprite, stretched to the box: what is below shows only where that would. It costs more than a box.</summary>
+    public string? Shape
     {
         get => _shape;
         set
         {
             _shape = value;
-            World.Current.StageChanged();
+            RedrawAll();
         }
     }
 
@@ -31,8 +31,12 @@ public sealed class Clip : Component
     {
         if (_shape is not null)
         {
-            using var path = _shape(size);
-            canvas.ClipPath(path, antialias: true);
+            canvas.ClipRect(SKRect.Create(size.X, size.Y));
+            using var shape = Sprites.Get(_shape).Record(size);
+            using var stencil = SKImageFilter.CreatePicture(shape);
+            using var cut = SKImageFilter.CreateBlendMode(SKBlendMode.SrcIn, stencil);
+            using var paint = new SKPaint { ImageFilter = cut };
+            canvas.SaveLayer(paint);
         }
         else if (_radius > 0)
         {
@@ -43,5 +47,11 @@ public sealed class Clip : Component
         {
             canvas.ClipRect(SKRect.Create(size.X, size.Y));
         }
+    }
+
+    private void RedrawAll()
+    {
+        foreach (var graphic in Object.GetComponentsInChildren<Graphic>())
+            graphic.Redraw();
     }
 }

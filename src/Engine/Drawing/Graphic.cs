@@ -56,6 +56,9 @@ public abstract class Graphic : Component
     /// <summary>Whether a point in own coordinates lies on it.</summary>
     public virtual bool Covers(Vector2 point, Vector2 size) => point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
 
+    /// <summary>Some of what it paints was in view when the stage was last painted: what moves all the time can rest while nobody sees it.</summary>
+    public bool IsSeen => IsActive && StageRenderer.Sees(this);
+
     /// <summary>For properties that change the picture; false if the value was the same.</summary>
     protected bool Set<T>(ref T field, T value)
     {

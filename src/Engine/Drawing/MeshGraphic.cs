@@ -3,7 +3,13 @@ namespace Bandwagon.Engine;
 /// <summary>Triangles whose corners can be rewritten every frame. Write into the arrays (or set others), then call <see cref="Graphic.Redraw"/>.</summary>
 public class MeshGraphic : Graphic
 {
+    private const int MostDetail = 8;
+
     private string _texture = "";
+    private SKShader? _shader;
+    private SKPoint[] _places = [];
+    private SKSizeI _pixels;
+    private int _themeVersion;
 
     /// <summary>Corners in own coordinates.</summary>
     public SKPoint[] Vertices { get; set; } = [];
@@ -21,7 +27,11 @@ public class MeshGraphic : Graphic
     public string Texture
     {
         get => _texture;
-        set => Set(ref _texture, value);
+        set
+        {
+            if (Set(ref _texture, value))
+                Forget();
+        }
     }
 
     public override SKRect Reach(Vector2 size)
@@ -50,12 +60,40 @@ public class MeshGraphic : Graphic
             canvas.DrawVertices(plain, SKBlendMode.Modulate, paint);
             return;
         }
-        var sprite = Sprites.Get(_texture);
-        using var picture = sprite.Record();
-        using var shader = picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKFilterMode.Linear);
-        paint.Shader = shader;
-        var places = Array.ConvertAll(TextureCoordinates, p => new SKPoint(p.X * sprite.Size.X, p.Y * sprite.Size.Y));
-        using var textured = SKVertices.CreateCopy(SKVertexMode.Triangles, Vertices, places, colors, triangles);
+        paint.Shader = ShaderFor(canvas.TotalMatrix.MapRect(Reach(size)));
+        if (_places.Length != Vertices.Length)
+            _places = new SKPoint[Vertices.Length];
+        for (var i = 0; i < _places.Length; i++)
+            _places[i] = new SKPoint(TextureCoordinates[i].X * _pixels.Width, TextureCoordinates[i].Y * _pixels.Height);
+        using var textured = SKVertices.CreateCopy(SKVertexMode.Triangles, Vertices, _places, colors, triangles);
         canvas.DrawVertices(textured, colors is null ? SKBlendMode.Dst : SKBlendMode.Modulate, paint);
+    }
+
+    protected internal override void OnDisable() => Forget();
+
+    /// <summary>The texture in pixels, at least as fine as the mesh is shown; kept until it has to be finer.</summary>
+    private SKShader ShaderFor(SKRect shown)
+    {
+        var sprite = Sprites.Get(_texture);
+        var detail = 1;
+        while (detail < MostDetail && (sprite.Size.X * detail < shown.Width || sprite.Size.Y * detail < shown.Height))
+            detail *= 2;
+        var pixels = new SKSizeI((int)MathF.Ceiling(sprite.Size.X * detail) + 2, (int)MathF.Ceiling(sprite.Size.Y * detail) + 2);
+        if (_shader is not null && _themeVersion == Theme.Version && _pixels.Width >= pixels.Width)
+            return _shader;
+        Forget();
+        (_themeVersion, _pixels) = (Theme.Version, pixels);
+        using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height));
+        surface.Canvas.Translate(1, 1); // Skia doesn't smooth the edges of a mesh; a clear rim around the texture does.
+        surface.Canvas.Scale(detail);
+        sprite.Paint(surface.Canvas, sprite.Size, 0);
+        using var image = surface.Snapshot();
+        return _shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    private void Forget()
+    {
+        _shader?.Dispose();
+        _shader = null;
     }
 }

@@ -56,6 +56,8 @@ public class Rays : Graphic
 
     protected internal override void Update()
     {
+        if (!IsSeen)
+            return;
         _due += Speed * GameTime.RealDelta;
         if (MathF.Abs(_due) < LeastTurn)
             return;

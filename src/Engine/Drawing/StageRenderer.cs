@@ -71,6 +71,10 @@ public sealed class StageRenderer
         return true;
     }
 
+    /// <summary>Whether a graphic was in view when its world was last painted; true where nobody paints it but for single pictures.</summary>
+    internal static bool Sees(Graphic graphic) => s_last is not { _pass: > 1 } last || !ReferenceEquals(last._world, World.Current)
+        || (graphic.Drawn.Pass == last._pass && !graphic.Drawn.Bounds.IsEmpty);
+
     private void FindChanges()
     {
         _pass++;
@@ -82,8 +86,10 @@ public sealed class StageRenderer
             Visit(root, SKMatrix.CreateScale(_scale, _scale), 1, _whole);
         foreach (var graphic in _drawnBefore)
         {
-            if (graphic.Drawn.Pass != _pass)
-                Add(graphic.Drawn.Bounds);
+            if (graphic.Drawn.Pass == _pass)
+                continue;
+            Add(graphic.Drawn.Bounds);
+            graphic.Drawn.Before = null; // It may be hidden for long, and the other one be gone.
         }
     }
 
@@ -127,7 +133,7 @@ public sealed class StageRenderer
     private void Compare(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip)
     {
         var drawn = graphic.Drawn;
-        var bounds = SKRectI.Intersect(clip, SKRectI.Ceiling(matrix.MapRect(graphic.Reach(size)), true));
+        var bounds = SKRectI.Intersect(clip, SKRectI.Ceiling(matrix.MapRect(ReachOf(graphic, size)), true));
         if (bounds.Width <= 0 || bounds.Height <= 0)
             bounds = SKRectI.Empty;
         var known = drawn.Pass == _pass - 1;
@@ -142,6 +148,19 @@ public sealed class StageRenderer
             (_pass, graphic.Version, alpha, size, bounds, matrix, _before);
         _drawn.Add(graphic);
         _before = graphic;
+    }
+
+    private static SKRect ReachOf(Graphic graphic, Vector2 size)
+    {
+        try
+        {
+            return graphic.Reach(size);
+        }
+        catch (Exception e)
+        {
+            World.Current.ReportFailure(graphic, nameof(Graphic.Reach), e);
+            return SKRect.Empty;
+        }
     }
 
     /// <summary>Adds an area to paint; those that touch become one, and so do the closest when there are too many.</summary>

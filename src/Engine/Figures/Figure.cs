@@ -193,7 +193,7 @@ public sealed class Figure : Graphic
         if (_player is null)
             return;
         _waited += GameTime.RealDelta;
-        if (_player.IsIdle && !Cadence.IsDue(_player.Frames))
+        if (_player.IsIdle && (!IsSeen || !Cadence.IsDue(_player.Frames)))
             return;
         if (_player.IsResting && !HasBlinked())
             return;

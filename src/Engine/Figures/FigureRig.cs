@@ -9,6 +9,10 @@ public sealed class FigureRig
     public const string Original = "Original";
 
     private const string Folder = "figures";
+
+    /// <summary>A list of players shows ever new people; those that nobody looks at any more needn't stay.</summary>
+    private const int MostLooks = 300;
+
     private static readonly Dictionary<string, FigureRig?> s_rigs = [];
 
     private readonly RigFile _file;
@@ -73,6 +77,8 @@ public sealed class FigureRig
         var key = $"{skin} {extra}";
         if (_looks.TryGetValue(key, out var known))
             return known;
+        if (_looks.Count == MostLooks)
+            _looks.Clear();
         string worn;
         if (skin.StartsWith('@'))
             worn = Chosen(_file.Crowd, skin);

@@ -111,8 +111,15 @@ public sealed class Animator : Component
         return null;
     }
 
-    private bool IsOpen(AnimationExit exit) =>
-        exit.Conditions.Count == 0 ? !_clip!.Loops && _time >= _clip.Seconds : exit.Conditions.TrueForAll(Holds);
+    private bool IsOpen(AnimationExit exit)
+    {
+        foreach (var condition in exit.Conditions)
+        {
+            if (!Holds(condition))
+                return false;
+        }
+        return exit.Conditions.Count > 0 || (!_clip!.Loops && _time >= _clip.Seconds);
+    }
 
     private AnimationState? Take(AnimationExit exit)
     {

@@ -26,7 +26,10 @@ public class CallbackList<TDelegate> where TDelegate : Delegate
         {
             // Lists outlive a restart of the game, and what it destroyed didn't always say goodbye.
             if (callback.Target is EngineObject { IsDestroyed: true })
+            {
+                Remove(callback);
                 continue;
+            }
             try
             {
                 call(callback);

@@ -144,9 +144,10 @@ public abstract class Component : EngineObject
         Tween.CancelAll(this);
     }
 
-    internal void Guard(Action hook) => Guard(hook.Method.Name, hook);
+    internal void Guard(Action hook) => Guard(null, hook);
 
-    internal void Guard(string name, Action hook)
+    /// <summary>Runs a hook; a failure is logged, by the hook's own name if none is given, and the rest goes on.</summary>
+    internal void Guard(string? name, Action hook)
     {
         try
         {
@@ -154,7 +155,7 @@ public abstract class Component : EngineObject
         }
         catch (Exception e)
         {
-            World.Current.ReportFailure(this, name, e);
+            World.Current.ReportFailure(this, name ?? hook.Method.Name, e);
         }
     }
 

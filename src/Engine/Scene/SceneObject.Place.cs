@@ -168,7 +168,7 @@ public sealed partial class SceneObject
             if (component is not IMeasured measured || component.IsDestroyed || (layout is not null && !ReferenceEquals(layout, component)))
                 continue;
             if (component.Enabled)
-                content = Vector2.Max(content, measured.Measure(room));
+                content = Vector2.Max(content, SizeOf(component, measured, room));
             else if (component is ILayout)
                 content = Vector2.Max(content, new Vector2(Width, Height)); // What a layout in its rest has placed keeps its room.
         }
@@ -195,8 +195,8 @@ public sealed partial class SceneObject
         {
             var layout = GetComponent<ILayout>();
             var isOff = layout is Component { Enabled: false };
-            if (!isOff)
-                layout?.Arrange(new Vector2(Width, Height));
+            if (!isOff && layout is not null)
+                Arrange(layout);
             foreach (var child in _children)
             {
                 if (layout is null || child._ignoresLayout || (isOff && child._box == SKRect.Empty))
@@ -229,6 +229,32 @@ public sealed partial class SceneObject
             room.X = widest;
         var content = MeasureContent(room);
         return new Vector2(_fitWidth ? content.X : size.X, _fitHeight ? content.Y : size.Y);
+    }
+
+    /// <summary>What can't be measured has no size, and the rest of the stage is still laid out.</summary>
+    private static Vector2 SizeOf(Component component, IMeasured measured, Vector2 room)
+    {
+        try
+        {
+            return measured.Measure(room);
+        }
+        catch (Exception e)
+        {
+            World.Current.ReportFailure(component, nameof(Measure), e);
+            return Vector2.Zero;
+        }
+    }
+
+    private void Arrange(ILayout layout)
+    {
+        try
+        {
+            layout.Arrange(new Vector2(Width, Height));
+        }
+        catch (Exception e)
+        {
+            World.Current.ReportFailure((Component)layout, nameof(Arrange), e);
+        }
     }
 
     private void Set<T>(ref T field, T value, bool layout) where T : IEquatable<T>

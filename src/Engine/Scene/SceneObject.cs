@@ -222,6 +222,8 @@ public sealed partial class SceneObject : EngineObject
         component.Name = Name;
         _components.Add(component);
         LayoutChanged();
+        if (IsDestroyed)
+            World.Current.Destroy(component);
         return component;
     }
 
@@ -254,6 +256,8 @@ public sealed partial class SceneObject : EngineObject
         child.Parent = this;
         LayoutChanged();
         World.Current.StageChanged();
+        if (IsDestroyed)
+            child.Destroy(); // Late callbacks fill dead lists; what they make there must not live on unseen.
     }
 
     private void Leave()

@@ -8,6 +8,7 @@ public sealed class Step : Wait
     private Wait? _wait;
     private int _waitingSince;
     private bool _running;
+    private bool _hasFailed;
 
     internal Step(Component owner, Steps body)
     {
@@ -48,7 +49,7 @@ public sealed class Step : Wait
     /// <summary>Goes on if the wait is over; called once a frame, and once more at the frame's end for those that wait for it.</summary>
     internal void Poll(bool endOfFrame)
     {
-        if (_wait is null or Step || _wait.AtEndOfFrame != endOfFrame || !_wait.IsOver(_waitingSince))
+        if (!IsAlive || _wait is null or Step || _wait.AtEndOfFrame != endOfFrame || !IsWaitOver())
             return;
         Run();
     }
@@ -63,7 +64,7 @@ public sealed class Step : Wait
             bool more;
             try
             {
-                more = _body.MoveNext();
+                more = !_hasFailed && _body.MoveNext();
             }
             catch (Exception e)
             {
@@ -83,7 +84,7 @@ public sealed class Step : Wait
                 continue;
             if (_wait is Step other)
                 (other._waiters ??= []).Add(this);
-            else if (_wait is not null && !_wait.AtEndOfFrame && _wait.IsOver(_waitingSince))
+            else if (_wait is not null && !_wait.AtEndOfFrame && IsWaitOver())
                 continue;
             break;
         }
@@ -93,6 +94,20 @@ public sealed class Step : Wait
         Close();
         if (IsDone && _waiters is { } waiters)
             waiters.ForEach(w => w.Run());
+    }
+
+    /// <summary>A condition that fails is a failure of the step that asked it: it ends like any other.</summary>
+    private bool IsWaitOver()
+    {
+        try
+        {
+            return _wait!.IsOver(_waitingSince);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"Step of {Owner.GetType().Name}, waiting");
+            return _hasFailed = true;
+        }
     }
 
     private void Close()

@@ -197,19 +197,21 @@ public sealed class World : IDisposable
 
     internal void StopSteps(SceneObject owner)
     {
-        foreach (var step in _steps.ToArray())
+        var count = _steps.Count; // Those that begin while others end go on.
+        for (var i = 0; i < count; i++)
         {
-            if (ReferenceEquals(step.Owner.Object, owner))
-                step.Stop();
+            if (ReferenceEquals(_steps[i].Owner.Object, owner))
+                _steps[i].Stop();
         }
     }
 
     internal void StopStepsOf(Component owner)
     {
-        foreach (var step in _steps.ToArray())
+        var count = _steps.Count;
+        for (var i = 0; i < count; i++)
         {
-            if (ReferenceEquals(step.Owner, owner))
-                step.Stop();
+            if (ReferenceEquals(_steps[i].Owner, owner))
+                _steps[i].Stop();
         }
     }
 

@@ -96,11 +96,11 @@ public sealed class AudioMixer
         }
     }
 
-    /// <summary>Null when it would not be heard: the same sound has begun just now, or so many others that even the spare voices are taken.</summary>
+    /// <summary>Null when it would not be heard: it is empty, the same sound has begun just now, or so many others that even the spare voices are taken.</summary>
     internal Voice? Start(SoundSource source, AudioClip clip)
     {
         var strength = source.Loop ? 1 : StrengthNow(clip);
-        if (strength == 0 || FindVoice() is not { } voice)
+        if (strength == 0 || clip.Frames == 0 || FindVoice() is not { } voice)
             return null;
         voice.Strength = strength;
         voice.Volume = source.Volume;

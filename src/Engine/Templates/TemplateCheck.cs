@@ -7,6 +7,7 @@ public static class TemplateCheck
     public static Dictionary<string, Func<string, bool>> Names { get; } = new()
     {
         ["Image.Sprite"] = Sprites.Exists,
+        ["Clip.Shape"] = Sprites.Exists,
         ["MeshGraphic.Texture"] = Sprites.Exists,
         ["Toggle.OnSprite"] = Sprites.Exists,
         ["Toggle.OffSprite"] = Sprites.Exists,

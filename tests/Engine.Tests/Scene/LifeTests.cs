@@ -57,6 +57,19 @@ public sealed class LifeTests : Stage
     }
 
     [Fact]
+    public void What_is_made_in_something_dead_dies_too()
+    {
+        var dead = new SceneObject("list");
+        dead.Destroy();
+        Frames();
+        var component = dead.AddComponent<Recorder>();
+        var row = new SceneObject("inner", new SceneObject("row", dead)).AddComponent<Recorder>();
+        Frames();
+        Assert.Equal(["create", "destroy"], component.Heard);
+        Assert.Equal(["create", "destroy"], row.Heard);
+    }
+
+    [Fact]
     public void Another_scene_replaces_all_but_what_persists_and_ends_its_steps()
     {
         var isClosed = false;

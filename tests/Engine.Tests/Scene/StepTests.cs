@@ -64,6 +64,31 @@ public sealed class StepTests : Stage
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void A_condition_that_fails_ends_its_step_and_the_frame_goes_on(int after)
+    {
+        Steps Asking()
+        {
+            var left = after;
+            yield return Wait.Until(() => left-- > 0 ? false : throw new InvalidOperationException("no"));
+            Say("never");
+        }
+
+        Steps Outer()
+        {
+            yield return _owner.StartStep(Asking());
+            Say("outer ends");
+        }
+
+        Log.Clear();
+        _owner.StartStep(Outer());
+        Frames(3);
+        Assert.Equal([$"{after} outer ends"], _heard);
+        Assert.Single(Log.Entries, e => e.Kind == LogKind.Exception);
+    }
+
+    [Theory]
     [InlineData("deactivate")]
     [InlineData("disable")]
     [InlineData("destroy")]

@@ -62,6 +62,7 @@ public class ServiceTests
             done();
         };
         Log.Error("before the intake is known");
+        EnvironmentManager.instance.GetConfigValue("loggly")!["url"] = "https://logs.example";
         EnvironmentManager.instance.GetConfigValue("loggly")!["token"] = "secret";
         EnvironmentManager.instance.GetConfigValue("loggly")!["tag"] = "tests";
         log.StartStep(log.Reset());

@@ -72,11 +72,11 @@ public abstract class Sprite
     /// <summary>Draws it without a kept picture, where that is faster; false if it isn't.</summary>
     protected virtual bool DrawQuickly(SKCanvas canvas, Vector2 size, float scale, SKColor tint) => false;
 
-    /// <summary>Its picture in natural size, to be used as a texture.</summary>
-    internal SKPicture Record()
+    /// <summary>Its picture in one size, to be used as a stencil.</summary>
+    internal SKPicture Record(Vector2 size)
     {
         using var recorder = new SKPictureRecorder();
-        Paint(recorder.BeginRecording(SKRect.Create(Size.X, Size.Y)), Size, 0);
+        Paint(recorder.BeginRecording(SKRect.Create(size.X, size.Y)), size, 0);
         return recorder.EndRecording();
     }
 
@@ -134,9 +134,8 @@ public abstract class Sprite
 
     private SKPaint TintPaint(SKColor color)
     {
-        var paint = new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha) };
-        if (color.WithAlpha(255) != SKColors.White)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode(color.WithAlpha(255), IsPlain ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
-        return paint;
+        var full = color.WithAlpha(255);
+        using var dye = full == SKColors.White ? null : SKColorFilter.CreateBlendMode(full, IsPlain ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
+        return new SKPaint { Color = SKColors.White.WithAlpha(color.Alpha), ColorFilter = dye };
     }
 }

@@ -41,7 +41,7 @@ internal sealed class TextLayout : IDisposable
     public bool IsCut { get; private set; }
 
     /// <summary>The letters of each colour; those without one have the text's own.</summary>
-    public IReadOnlyList<(SKColor? Color, SKTextBlob Blob)> Parts => _parts;
+    public List<(SKColor? Color, SKTextBlob Blob)> Parts => _parts;
 
     /// <summary>Sets a text. Room is the width at which lines break, or infinity.</summary>
     public static TextLayout Set(IReadOnlyList<TextSpan> spans, in TextSetting setting)
