@@ -6,6 +6,9 @@ public sealed class CandidateDialog : BaseDialog
     /// <summary>Equal to null while there is no page.</summary>
     public static CandidateDialog instance { get; private set; } = null!;
 
+    /// <summary>The candidate's helpers are being chosen, over the page.</summary>
+    public bool IsSelectPoliticianPanelOpen() => false;
+
     /// <summary>A tap by an unseen hand.</summary>
     public void SimulateCollectClick()
     {

@@ -120,7 +120,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         initialized = true;
         EventBus.instance.DispatchEvent(StandardEventKeys.GAME_INITIALIZED);
         AudioManager.instance.TurnOnExistingAudioSources();
-        if (ConfigManager.instance.hasFailed)
+        if (ConfigManager.instance.hasFailed || LocalizationManager.instance.hasFailed)
             DialogHelper.DisplayAlert("ContentDamaged", null, null);
     }
 

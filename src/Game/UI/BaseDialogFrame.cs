@@ -30,9 +30,12 @@ public class BaseDialogFrame : Component
     public void SetTitleText(string title)
     {
         if (titleText == null)
+        {
             Log.Warning("Title Text reference is null.");
-        else
-            titleText.Value = title.ToUpperInvariant();
+            return;
+        }
+        titleText.Value = title.ToUpperInvariant();
+        titleText.Object.SetActive(title != ""); // No ribbon without a word on it.
     }
 
     public void SetCloseButtonActive(bool active)

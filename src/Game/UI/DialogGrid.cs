@@ -33,7 +33,8 @@ public sealed class DialogGrid : Component
             else if (dialog.Build(scrollRectSnap.Content).GetComponent<IEnumeratorPopulate>() is { } page)
                 yield return StartStep(page.Populate());
         }
-        var choosesCandidate = GameManager.instance.gameMode == GameMode.UserEvent && CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted;
+        var choosesCandidate = !UIManager.isWeb && GameManager.instance.gameMode == GameMode.UserEvent
+            && CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted;
         ShowIndex(choosesCandidate ? CANDIDATE_INDEX : defaultIndex, false, null);
     }
 

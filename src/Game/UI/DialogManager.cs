@@ -24,11 +24,6 @@ public sealed class DialogManager : ManagerSingleton<DialogManager>
     readonly List<BaseDialog> m_panels = [];
     bool canRefreshAfterUpdates;
 
-    public static class Events
-    {
-        public static readonly Callbacks OnDialogQueued = new();
-    }
-
     /// <summary>
     /// Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be. Dialogs hide each other by themselves,
     /// whatever is asked for.
@@ -48,7 +43,6 @@ public sealed class DialogManager : ManagerSingleton<DialogManager>
         dialog.SetTitleText(dialog.GetDefaultTitleText());
         if (AudioManager.instance.initialized) // Some dialogs have to speak before there is sound.
             AudioManager.instance.Play("menu_open");
-        Events.OnDialogQueued.Raise();
         return dialog;
     }
 

@@ -68,7 +68,7 @@ public static class Localization
 
     static void EnsureTable()
     {
-        if (s_languages == null && AssetBundleManager.LoadConfig("DefaultStrings") is { } table)
+        if (s_languages == null && AssetBundleManager.LoadConfig("data/DefaultStrings") is { } table)
             LoadCSV(table);
     }
 }

@@ -12,6 +12,9 @@ public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
 
     public bool initialized { get; private set; }
 
+    /// <summary>The game's texts are missing; there are only those few that tell so.</summary>
+    public bool hasFailed { get; private set; }
+
     public Steps Initialize()
     {
         if (initialized)
@@ -19,7 +22,8 @@ public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
             Log.Warning("LocalizationManager is already initialized.");
             yield break;
         }
-        if (!Localization.LoadCSV(ReadBuiltInTable()))
+        hasFailed = !Localization.LoadCSV(ReadBuiltInTable());
+        if (hasFailed)
             Log.Error("Localization CSV is not set.");
         Text.Translate = key => GetText(key);
         initialized = true;
@@ -28,7 +32,8 @@ public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
 
     public void LoadCSV(string table)
     {
-        Localization.LoadCSV(table);
+        if (Localization.LoadCSV(table))
+            hasFailed = false;
         OnLocalizationUpdated.Raise();
     }
 

@@ -113,6 +113,9 @@ public sealed class PointsPanel : Component
     /// <summary>The page of the main screen that is in view.</summary>
     static BaseDialog? page => DialogGrid.instance == null ? null : DialogGrid.instance.GetSelectedDialog();
 
+    /// <summary>Politicians are paid in gold, so that it shows in place of the staffers.</summary>
+    static bool isPoliticianPanelOpen => page is CandidateDialog candidate && candidate.IsSelectPoliticianPanelOpen();
+
     static string Amount(string resourceType) =>
         BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(resourceType, GameMode.None), 3, false);
 
@@ -156,7 +159,8 @@ public sealed class PointsPanel : Component
         if (staffersContainer == null)
             return;
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
-        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
+        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && !isPoliticianPanelOpen
+            && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
         if (staffersLabel != null)
             staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
     }
@@ -166,7 +170,7 @@ public sealed class PointsPanel : Component
         if (premiumLabel != null)
             premiumLabel.Value = Amount(ResourceType.PREMIUM);
         if (premiumContainer != null)
-            premiumContainer.SetActive(m_premiumContainerAnimating || page is { showPremiumContainer: true });
+            premiumContainer.SetActive(m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true });
     }
 
     void RefreshBuyAmount()
