@@ -66,7 +66,7 @@ public class PageView : ScrollView
             ShowPage(Index - MathF.Sign(pointer.Moved.X));
     }
 
-    public override bool OnWheel(Vector2 steps) => MathF.Abs(steps.X) > MathF.Abs(steps.Y) && Turn(MathF.Sign(steps.X));
+    public override bool OnWheel(Vector2 steps) => MaySwipe && MathF.Abs(steps.X) > MathF.Abs(steps.Y) && Turn(MathF.Sign(steps.X));
 
     public override bool OnKey(Key key) => key is Key.Left or Key.Right && Turn(key == Key.Left ? -1 : 1, World.Current.Input.WasPressed(key));
 
@@ -77,7 +77,7 @@ public class PageView : ScrollView
         Content!.CullMargin = 0;
     }
 
-    /// <summary>Swipes are taken now.</summary>
+    /// <summary>Swipes are taken now, with a finger or the wheel. Keys always turn the page.</summary>
     protected virtual bool MaySwipe => AllowSwipe;
 
     /// <summary>This page can be shown now.</summary>
@@ -117,7 +117,7 @@ public class PageView : ScrollView
     /// <summary>One page at a time. While that still comes, a wheel or key that goes on turning counts for nothing, but a new press does.</summary>
     private bool Turn(int by, bool isNew = false)
     {
-        if (!MaySwipe || (_isSnapping && !isNew))
+        if (_isSnapping && !isNew)
             return false;
         var before = Index;
         ShowPage(Index + by);
