@@ -31,11 +31,11 @@ public sealed partial class ItemManager
             m_forced.Add(itemConfig.name);
         if (!MayApply(itemConfig) || CountStacks(itemConfig) is not (> 0 and var stacks))
             return;
-        var effects = EffectManager.instance.ApplyEffects(itemConfig.effects!, "Item-" + itemConfig.name, stacks);
-        if (appliedEffects.TryAdd(itemConfig.name, effects))
-            return;
-        Log.Warning($"Exception adding {itemConfig.name} item effect: it has been applied already.");
-        EffectManager.instance.RemoveEffects(effects);
+        // Asked first: a second set would carry the same ids, and taking it back would take the first one with it.
+        if (appliedEffects.ContainsKey(itemConfig.name))
+            Log.Warning($"Exception adding {itemConfig.name} item effect: it has been applied already.");
+        else
+            appliedEffects[itemConfig.name] = EffectManager.instance.ApplyEffects(itemConfig.effects!, "Item-" + itemConfig.name, stacks);
     }
 
     public void RemoveItemEffects(string itemName)

@@ -85,7 +85,7 @@ public sealed partial class ResourceManager
             Collect(resourceType, generator);
     }
 
-    /// <summary>"3 Gold every 10M", or nothing for what doesn't fill up.</summary>
+    /// <summary>"Gold: 3 every 10m", or nothing for what doesn't fill up.</summary>
     public string LocalizeResourceGeneration(string resourceType)
     {
         if (GetResourceGeneratorConfig(resourceType) == null)

@@ -43,7 +43,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
     /// <summary>Puts the amount into the profile, without any of the bookkeeping that <see cref="ModifyResource"/> does.</summary>
     public void SetResource(string resourceType, BigInteger resourceValue, GameMode gameMode)
     {
-        if (UserManager.instance.GetUser(gameMode) is { } user)
+        if (UserManager.instance.GetUser(ModeOf(resourceType, gameMode)) is { } user)
             (user.resources ??= [])[resourceType] = resourceValue;
     }
 
