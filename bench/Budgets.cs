@@ -21,46 +21,33 @@ public static class Budgets
     public static void Print()
     {
         Console.WriteLine($"{"",-58}{"measured",12}{"budget",12}");
-        MeasureStart();
+        MeasureProgram();
         MeasureGallery();
         MeasureGame();
     }
 
-    /// <summary>The program itself, with a window that nobody sees.</summary>
-    private static void MeasureStart()
+    /// <summary>The program itself: started by a new player, then played by one with all lobbies of a party.</summary>
+    private static void MeasureProgram()
     {
-        var starts = Enumerable.Range(0, 5).Select(_ => Start()).ToArray();
+        PlayedGame.Publish();
+        var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
+        PlayedGame Play(string data, int seconds) => PlayedGame.Start(Path.Combine(folder.FullName, data), seconds);
+        var starts = Enumerable.Range(0, 7).Select(i => Play($"{i}", 0)).ToArray();
         Show("First picture after the start of the program", Usual(starts.Select(s => s.Picture)), "s", 0.5);
         Show("Ready to play", Usual(starts.Select(s => s.Ready)), "s", 1.5);
-        Show("Memory after the start", Usual(starts.Select(s => s.Memory)), "MB", 200);
-    }
-
-    private static (double Picture, double Ready, double Memory) Start()
-    {
-        var data = Directory.CreateTempSubdirectory("bandwagon-bench-");
-        var program = new ProcessStartInfo("dotnet", ["exec", Path.Combine(AppContext.BaseDirectory, "Bandwagon.dll"), "--mute", "--seconds", "3", "--data", data.FullName])
+        Show("The title screen, of a core", Play("title", 5).Core * 100, "%");
+        PlayedGame.SaveWithLobbies(Path.Combine(folder.FullName, "lobbies"));
+        var games = Enumerable.Range(0, 3).Select(_ => Play("lobbies", 5)).ToArray();
+        Show("Ordinary play on the page of the lobbies, of a core", Usual(games.Select(g => g.Core)) * 100, "%", 10);
+        Show("Memory there", games.Max(g => g.Memory), "MB", 200);
+        using (var driver = new Driver(Path.Combine(folder.FullName, "lobbies")))
         {
-            RedirectStandardError = true,
-            Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor" },
-        };
-        double picture = 0, ready = 0, memory = 0;
-        var clock = Stopwatch.StartNew();
-        using (var game = Process.Start(program)!)
-        {
-            while (game.StandardError.ReadLine() is { } line)
-            {
-                if (line.Contains("First picture"))
-                    picture = clock.Elapsed.TotalSeconds;
-                if (!line.Contains("Ready to play"))
-                    continue;
-                ready = clock.Elapsed.TotalSeconds;
-                Thread.Sleep(1000);
-                game.Refresh();
-                memory = game.WorkingSet64 / 1048576.0;
-            }
+            driver.Wait(1);
+            DialogManager.instance.CloseAllActiveDialogs();
+            driver.Wait(1);
+            Show("Whole picture of it", DrawWhole(driver.World), "ms", 8);
         }
-        data.Delete(true);
-        return (picture, ready, memory);
+        folder.Delete(true);
     }
 
     private static void MeasureGallery()
@@ -101,9 +88,13 @@ public static class Budgets
         var save = Time(() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false));
         Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", save, "ms", 5);
 
-        var clock = Stopwatch.StartNew();
         driver.Wait(Day / 24);
-        Show("A month, played by the driver (30 x 24 times an hour)", clock.Elapsed.TotalSeconds * 30 * 24, "s", 60);
+        var heap = GC.GetTotalMemory(forceFullCollection: true);
+        driver.Wait(Day);
+        Show("Memory that a day of play leaves behind", Math.Max(0, GC.GetTotalMemory(forceFullCollection: true) - heap) / 1048576.0, "MB", 1);
+        var clock = Stopwatch.StartNew();
+        driver.Wait(30 * Day);
+        Show("A month, played by the driver", clock.Elapsed.TotalSeconds, "s", 60);
 
         var now = driver.UtcNow;
         GameTime.UtcSource = () => now;

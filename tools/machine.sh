@@ -28,12 +28,12 @@ need_dotnet() {
   fi
 }
 
-# Builds quietly; shows what the compiler says only if that fails.
+# Builds or publishes quietly; shows what the compiler says only if that fails.
 build() {
   local log code=0
   log=$(mktemp)
   say "Building $1"
-  dotnet build "$1" -c Release -v quiet -tl:off > "$log" 2>&1 || code=$?
+  dotnet "${2:-build}" "$1" -c Release -v quiet -tl:off > "$log" 2>&1 || code=$?
   [ "$code" = 0 ] || cat "$log" >&2
   rm -f "$log"
   return "$code"

@@ -33,6 +33,7 @@ public static class Program
 
     static int Play(GameOptions options)
     {
+        Theme.Prepare();
         if (options.Data != "")
             DataFolder.Use(options.Data);
         if (!DataFolder.Claim())

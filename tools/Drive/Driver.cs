@@ -16,6 +16,9 @@ public sealed class Driver : IDisposable
     private const double FrameTime = 1.0 / 60;
     private const double LongFrameTime = 0.25;
 
+    /// <summary>A wait takes no more frames than this, however long it is: income is paid for the time that a frame took.</summary>
+    private const int MostFrames = 50_000;
+
     /// <summary>The last seconds of a long wait are played in short frames, so that all motion ends as it does in a window.</summary>
     private const double Finish = 10;
 
@@ -36,6 +39,7 @@ public sealed class Driver : IDisposable
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         _addScenes = addScenes ?? Scenes.Register;
         _scene = scene;
+        SafeFile.OutlivesPowerCut = data != "";
         if (data == "")
             data = _ownFolder = Directory.CreateTempSubdirectory("bandwagon-").FullName;
         DataFolder.Use(data);
@@ -63,11 +67,9 @@ public sealed class Driver : IDisposable
     /// <summary>Lets the game go on for so long.</summary>
     public void Wait(double seconds)
     {
-        while (seconds > Finish)
-        {
-            RunFrame(LongFrameTime);
-            seconds -= LongFrameTime;
-        }
+        var frame = Math.Max(LongFrameTime, seconds / MostFrames);
+        for (; seconds > Finish + frame; seconds -= frame)
+            RunFrame(frame);
         for (; seconds > 0; seconds -= FrameTime)
             RunFrame(FrameTime);
     }

@@ -9,12 +9,6 @@ namespace Bandwagon.Engine;
 /// </summary>
 public static class AssetFiles
 {
-    private static readonly JsonSerializerOptions s_json = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-    };
-
     private static ILookup<string, string>? s_byPlainPath;
 
     /// <summary>Other content may lie behind the same names now, so whoever keeps some reads it anew.</summary>
@@ -56,7 +50,7 @@ public static class AssetFiles
         try
         {
             if (ReadText(path) is { } text)
-                return JsonSerializer.Deserialize<T>(text, s_json);
+                return PlainJson.Read<T>(text);
             Log.Warning($"There is no {path}.");
         }
         catch (JsonException e)

@@ -27,6 +27,12 @@ public sealed class Clip : Component
         }
     }
 
+    /// <summary>It cuts to the box itself.</summary>
+    internal bool IsBox => _shape is null && _radius <= 0;
+
+    /// <summary>Another number for another shape.</summary>
+    internal int Outline => HashCode.Combine(_radius, _shape);
+
     internal void Apply(SKCanvas canvas, Vector2 size)
     {
         if (_shape is not null)

@@ -53,6 +53,9 @@ public abstract class Graphic : Component
     /// <summary>All that it may paint, in own coordinates: more than the box for shadows, outlines and particles.</summary>
     public virtual SKRect Reach(Vector2 size) => SKRect.Create(size.X, size.Y);
 
+    /// <summary>A box, in own coordinates, through which nothing behind it can be seen; what lies there isn't painted at all.</summary>
+    public virtual SKRect Hides(Vector2 size) => SKRect.Empty;
+
     /// <summary>Whether a point in own coordinates lies on it.</summary>
     public virtual bool Covers(Vector2 point, Vector2 size) => point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
 
@@ -78,6 +81,8 @@ public abstract class Graphic : Component
         public Vector2 Size;
         public float Alpha;
         public SKRectI Bounds;
+        public SKRectI Hidden;
+        public int Cut;
         public Graphic? Before;
     }
 }

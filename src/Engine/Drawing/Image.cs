@@ -85,6 +85,14 @@ public class Image : Graphic, IMeasured
         return new SKRect(_aside - margin, -margin, _aside + size.X + margin, size.Y + margin);
     }
 
+    public override SKRect Hides(Vector2 size)
+    {
+        if (_sprite == "" || _fill < 1 || _pressed > 0 || Color.Alpha < 255)
+            return SKRect.Empty;
+        var edge = Sprites.Get(_sprite).Edge;
+        return edge * 2 < Math.Min(size.X, size.Y) ? new SKRect(edge, edge, size.X - edge, size.Y - edge) : SKRect.Empty;
+    }
+
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
         if (_sprite == "" || _fill <= 0 || Color.Alpha == 0)

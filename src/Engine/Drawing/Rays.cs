@@ -44,6 +44,8 @@ public class Rays : Graphic
     /// <summary>Degrees a second that they turn by themselves.</summary>
     public float Speed { get; set; }
 
+    public override SKRect Hides(Vector2 size) => Color.Alpha == 255 ? SKRect.Create(size.X, size.Y) : SKRect.Empty;
+
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
         var box = SKRect.Create(size.X, size.Y);

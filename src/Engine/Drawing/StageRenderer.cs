@@ -21,6 +21,7 @@ public sealed class StageRenderer
     private List<Graphic> _drawn = [];
     private List<Graphic> _drawnBefore = [];
     private Graphic? _before;
+    private Graphic? _lowest;
     private World? _world;
     private SKRectI _whole;
     private float _scale;
@@ -58,16 +59,8 @@ public sealed class StageRenderer
         PaintedShare = _areas.Sum(a => (float)a.Width * a.Height) / ((float)width * height);
         if (_areas.Count == 0)
             return false;
-        using var region = new SKRegion();
         foreach (var area in _areas)
-            region.Op(area, SKRegionOperation.Union);
-        canvas.Save();
-        canvas.ClipRegion(region);
-        canvas.Clear(BackColor);
-        canvas.Scale(scale);
-        foreach (var root in world.RootList)
-            Paint(root, canvas);
-        canvas.Restore();
+            Paint(area, canvas);
         return true;
     }
 
@@ -83,7 +76,7 @@ public sealed class StageRenderer
         _drawn.Clear();
         _before = null;
         foreach (var root in _world!.RootList)
-            Visit(root, SKMatrix.CreateScale(_scale, _scale), 1, _whole);
+            Visit(root, SKMatrix.CreateScale(_scale, _scale), 1, _whole, 0);
         foreach (var graphic in _drawnBefore)
         {
             if (graphic.Drawn.Pass == _pass)
@@ -93,10 +86,12 @@ public sealed class StageRenderer
         }
     }
 
-    private void Visit(SceneObject o, SKMatrix parent, float alpha, SKRectI clip)
+    /// <summary>Notes for each object where it and all below it paint, so that painting finds its way without a look at the rest.</summary>
+    private SKRectI Visit(SceneObject o, SKMatrix parent, float alpha, SKRectI clip, int cut)
     {
+        o.PaintedArea = SKRectI.Empty;
         if (!o.ActiveSelf)
-            return;
+            return SKRectI.Empty;
         var matrix = parent.PreConcat(o.Matrix);
         var size = new Vector2(o.Width, o.Height);
         foreach (var component in o.ComponentList)
@@ -105,20 +100,22 @@ public sealed class StageRenderer
             {
                 alpha *= group.Alpha;
             }
-            else if (component is Clip { Enabled: true })
+            else if (component is Clip { Enabled: true } shape)
             {
                 var box = SKRectI.Ceiling(matrix.MapRect(SKRect.Create(size.X, size.Y)), true);
                 clip = SKRectI.Intersect(clip, box);
+                cut = shape.IsBox ? cut : HashCode.Combine(cut, shape.Outline);
             }
         }
         if (alpha <= 0 || clip.Width <= 0 || clip.Height <= 0)
-            return;
+            return SKRectI.Empty;
         var shift = Vector2.Zero;
+        var area = SKRectI.Empty;
         foreach (var component in o.ComponentList)
         {
             if (component is not Graphic { IsActive: true } graphic)
                 continue;
-            Compare(graphic, matrix, size, alpha, clip);
+            area = Around(area, Compare(graphic, matrix, size, alpha, clip, cut));
             shift += graphic.Shift;
         }
         if (shift != Vector2.Zero)
@@ -126,11 +123,16 @@ public sealed class StageRenderer
         foreach (var child in o.ChildList)
         {
             if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(matrix.MapRect(SKRect.Inflate(child.Box, margin, margin)), true)))
-                Visit(child, matrix, alpha, clip);
+                area = Around(area, Visit(child, matrix, alpha, clip, cut));
+            else
+                child.PaintedArea = SKRectI.Empty;
         }
+        return o.PaintedArea = area;
     }
 
-    private void Compare(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip)
+    private static SKRectI Around(SKRectI a, SKRectI b) => a.IsEmpty ? b : b.IsEmpty ? a : SKRectI.Union(a, b);
+
+    private SKRectI Compare(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip, int cut)
     {
         var drawn = graphic.Drawn;
         var bounds = SKRectI.Intersect(clip, SKRectI.Ceiling(matrix.MapRect(ReachOf(graphic, size)), true));
@@ -138,16 +140,19 @@ public sealed class StageRenderer
             bounds = SKRectI.Empty;
         var known = drawn.Pass == _pass - 1;
         if (!known || drawn.Version != graphic.Version || drawn.Alpha != alpha || drawn.Size != size || drawn.Bounds != bounds
-            || drawn.Matrix != matrix || !ReferenceEquals(drawn.Before, _before))
+            || drawn.Matrix != matrix || drawn.Cut != cut || !ReferenceEquals(drawn.Before, _before))
         {
             if (known)
                 Add(drawn.Bounds);
             Add(bounds);
         }
-        (drawn.Pass, drawn.Version, drawn.Alpha, drawn.Size, drawn.Bounds, drawn.Matrix, drawn.Before) =
-            (_pass, graphic.Version, alpha, size, bounds, matrix, _before);
+        (drawn.Pass, drawn.Version, drawn.Alpha, drawn.Size, drawn.Bounds, drawn.Matrix, drawn.Cut, drawn.Before) =
+            (_pass, graphic.Version, alpha, size, bounds, matrix, cut, _before);
+        var hidden = alpha < 1 || cut != 0 || matrix.SkewX != 0 || matrix.SkewY != 0 ? SKRect.Empty : matrix.MapRect(graphic.Hides(size));
+        drawn.Hidden = SKRectI.Intersect(bounds, new SKRectI((int)MathF.Ceiling(hidden.Left), (int)MathF.Ceiling(hidden.Top), (int)hidden.Right, (int)hidden.Bottom));
         _drawn.Add(graphic);
         _before = graphic;
+        return bounds;
     }
 
     private static SKRect ReachOf(Graphic graphic, Vector2 size)
@@ -163,7 +168,7 @@ public sealed class StageRenderer
         }
     }
 
-    /// <summary>Adds an area to paint; those that touch become one, and so do the closest when there are too many.</summary>
+    /// <summary>Adds an area to paint. Two become one where that is less to paint, and so do the closest when there are too many.</summary>
     private void Add(SKRectI area)
     {
         if (area.Width <= 0 || area.Height <= 0)
@@ -171,12 +176,13 @@ public sealed class StageRenderer
         for (var i = 0; i < _areas.Count; i++)
         {
             var other = _areas[i];
-            if (!other.IntersectsWith(area))
-                continue;
             if (other.Contains(area))
                 return;
+            var both = SKRectI.Union(other, area);
+            if (Pixels(both) > Pixels(other) + Pixels(area))
+                continue;
             _areas.RemoveAt(i);
-            Add(SKRectI.Union(other, area));
+            Add(both);
             return;
         }
         if (_areas.Count < MaxAreas)
@@ -188,8 +194,7 @@ public sealed class StageRenderer
         var least = long.MaxValue;
         for (var i = 0; i < _areas.Count; i++)
         {
-            var both = SKRectI.Union(_areas[i], area);
-            var extra = ((long)both.Width * both.Height) - ((long)_areas[i].Width * _areas[i].Height);
+            var extra = Pixels(SKRectI.Union(_areas[i], area)) - Pixels(_areas[i]);
             if (extra < least)
                 (closest, least) = (i, extra);
         }
@@ -198,9 +203,25 @@ public sealed class StageRenderer
         Add(merged);
     }
 
-    private void Paint(SceneObject o, SKCanvas canvas)
+    private static long Pixels(SKRectI area) => (long)area.Width * area.Height;
+
+    /// <summary>Paints an area anew, from the lowest graphic that can be seen there.</summary>
+    private void Paint(SKRectI area, SKCanvas canvas)
     {
-        if (!o.ActiveSelf)
+        _lowest = _drawn.FindLast(g => g.Drawn.Hidden.Contains(area));
+        canvas.Save();
+        canvas.ClipRect(area);
+        if (_lowest is null)
+            canvas.Clear(BackColor);
+        canvas.Scale(_scale);
+        foreach (var root in _world!.RootList)
+            Paint(root, canvas, area);
+        canvas.Restore();
+    }
+
+    private void Paint(SceneObject o, SKCanvas canvas, SKRectI area)
+    {
+        if (!area.IntersectsWith(o.PaintedArea))
             return;
         var saved = canvas.Save();
         canvas.Concat(o.Matrix);
@@ -209,11 +230,6 @@ public sealed class StageRenderer
         {
             if (component is Group { Alpha: < 1 } group)
             {
-                if (group.Alpha <= 0)
-                {
-                    canvas.RestoreToCount(saved);
-                    return;
-                }
                 using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(group.Alpha * 255)) };
                 canvas.SaveLayer(fade);
             }
@@ -227,17 +243,16 @@ public sealed class StageRenderer
         {
             if (component is not Graphic { IsActive: true } graphic)
                 continue;
-            if (IsTouched(graphic.Drawn.Bounds))
+            if (ReferenceEquals(graphic, _lowest))
+                _lowest = null;
+            if (_lowest is null && area.IntersectsWith(graphic.Drawn.Bounds))
                 Paint(graphic, canvas, size);
             shift += graphic.Shift;
         }
         if (shift != Vector2.Zero)
             canvas.Translate(shift.X, shift.Y);
         foreach (var child in o.ChildList)
-        {
-            if (o.CullMargin is not { } margin || !canvas.QuickReject(SKRect.Inflate(child.Box, margin, margin)))
-                Paint(child, canvas);
-        }
+            Paint(child, canvas, area);
         canvas.RestoreToCount(saved);
     }
 
@@ -269,15 +284,5 @@ public sealed class StageRenderer
     {
         var (gain, lift) = (1 + (0.06f * share), 0.04f * share);
         return SKColorFilter.CreateColorMatrix([gain, 0, 0, 0, lift, 0, gain, 0, 0, lift, 0, 0, gain, 0, lift, 0, 0, 0, 1, 0]);
-    }
-
-    private bool IsTouched(SKRectI bounds)
-    {
-        foreach (var area in _areas)
-        {
-            if (area.IntersectsWith(bounds))
-                return true;
-        }
-        return false;
     }
 }

@@ -87,17 +87,14 @@ public static class Theme
     }
 
     /// <summary>
-    /// Begins on a worker what would hold up the first picture: Skia looks through the system's fonts at its first paint, and theme, fonts
-    /// and icons are read. Wait for it before anything is drawn.
+    /// Begins on workers what would hold up the first picture: Skia looks through the system's fonts for its first paint, and the icon package
+    /// unpacks all its outlines for the first one. Whoever needs them meanwhile waits by itself.
     /// </summary>
-    public static Task Prepare() => Task.Run(() =>
+    public static void Prepare()
     {
-        new SKPaint().Dispose();
-        foreach (var font in new[] { "black", "bold", "regular" })
-            Fonts.Get(font);
-        Glyphs.Find("Star");
-        _ = Sprites.Names;
-    });
+        Task.Run(() => new SKPaint().Dispose());
+        Task.Run(() => Glyphs.Find("Star"));
+    }
 
     /// <summary>Reads the file again at the next use, for when other files have come.</summary>
     public static void Reload()
@@ -133,7 +130,7 @@ public static class Theme
         try
         {
             if (AssetFiles.ReadText("theme.json") is { } text)
-                s_file = JsonSerializer.Deserialize(text, ThemeReader.Default.ThemeFile) ?? s_file;
+                s_file = PlainJson.Read<ThemeFile>(text);
             else
                 Log.Error("There is no theme.json: everything is drawn plainly.");
         }

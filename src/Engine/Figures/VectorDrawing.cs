@@ -10,14 +10,10 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed class VectorDrawing
 {
-    /// <summary>How much a colour may change from band to band, of 255: what a screen can show at least, or one sees the bands.</summary>
-    private const int BandStep = 1;
-
     /// <summary>Below this scale a shape is painted in one colour.</summary>
     private const float PlainScale = 0.55f;
 
-    private readonly List<(SKPath Path, SKPaint Paint)> _shapes = [];
-    private readonly List<(SKPath Path, SKPaint Paint)> _plain = [];
+    private readonly List<Shape> _shapes = [];
 
     /// <param name="top">What lies above this height is cut away, as hair is under a hat.</param>
     public VectorDrawing(IEnumerable<string> lines, Palette palette, float? top = null)
@@ -38,8 +34,30 @@ public sealed class VectorDrawing
     {
         var matrix = canvas.TotalMatrix;
         var small = Math.Abs(matrix.ScaleX) + Math.Abs(matrix.SkewX) < PlainScale;
-        foreach (var (path, paint) in small ? _plain : _shapes)
-            canvas.DrawPath(path, paint);
+        foreach (var shape in _shapes)
+        {
+            if (small || shape.Shades is null)
+                canvas.DrawPath(shape.Path, shape.Paint);
+            else
+                DrawShaded(canvas, matrix, shape);
+        }
+    }
+
+    /// <summary>
+    /// Light comes from above, however the shape is turned: it is shaded as it stands on the surface. Shades that turn with it would cost ten times as much.
+    /// </summary>
+    private static void DrawShaded(SKCanvas canvas, in SKMatrix matrix, Shape shape)
+    {
+        using var builder = new SKPathBuilder();
+        builder.AddPath(shape.Path, matrix);
+        using var placed = builder.Detach();
+        var box = placed.TightBounds;
+        using var shader = Brush.Gradient(shape.Shades!, box.Top, box.Bottom);
+        using var paint = new SKPaint { IsAntialias = true, Shader = shader };
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawPath(placed, paint);
+        canvas.Restore();
     }
 
     private void Add(VectorForm form, string text, Palette palette)
@@ -49,26 +67,10 @@ public sealed class VectorDrawing
         var colors = palette.Colors(colon < 0 ? text : text[..colon]);
         if (colors.All(c => c.Alpha == 0))
             return;
-        var whole = width > 0 ? form.Line(width) : form.Whole;
-        Bounds = Bounds.IsEmpty ? whole.TightBounds : SKRect.Union(Bounds, whole.TightBounds);
-        _plain.Add((whole, Paint(Between(colors, 0.4f))));
-        if (colors.Length == 1)
-        {
-            _shapes.Add(_plain[^1]);
-            return;
-        }
-        var bands = form.Bands(colors.Zip(colors.Skip(1), Difference).Sum() / BandStep);
-        for (var i = 0; i < bands.Length; i++)
-            _shapes.Add((bands[i], Paint(Between(colors, (i + 0.5f) / bands.Length))));
+        var path = width > 0 ? form.Line(width) : form.Whole;
+        Bounds = Bounds.IsEmpty ? path.TightBounds : SKRect.Union(Bounds, path.TightBounds);
+        _shapes.Add(new Shape(path, new SKPaint { IsAntialias = true, Color = Brush.Mix(colors[0], colors[^1], 0.4f) }, colors.Length == 1 ? null : Brush.Shades(colors)));
     }
 
-    private static SKPaint Paint(SKColor color) => new() { IsAntialias = true, Color = color };
-
-    private static int Difference(SKColor a, SKColor b) => Math.Max(Math.Abs(a.Red - b.Red), Math.Max(Math.Abs(a.Green - b.Green), Math.Abs(a.Blue - b.Blue)));
-
-    private static SKColor Between(SKColor[] colors, float share)
-    {
-        var place = share * (colors.Length - 1);
-        return Brush.Mix(colors[(int)place], colors[Math.Min((int)place + 1, colors.Length - 1)], place % 1);
-    }
+    private sealed record Shape(SKPath Path, SKPaint Paint, SKImage? Shades);
 }

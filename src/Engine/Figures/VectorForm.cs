@@ -5,33 +5,13 @@ namespace Bandwagon.Engine;
 /// <summary>What a shape covers, without its colours: made once and shared by all who wear it.</summary>
 internal sealed class VectorForm
 {
-    private const float LeastHeight = 4;
-
-    /// <summary>Bands reach below the next one's edge, so that nothing shines through between them.</summary>
-    private const float Overlap = 3;
-
     private static readonly Dictionary<(string, bool, float?), VectorForm> s_known = [];
 
-    private readonly Dictionary<int, SKPath[]> _bands = [];
     private readonly Dictionary<float, SKPath> _lines = [];
 
     private VectorForm(SKPath whole) => Whole = whole;
 
     public SKPath Whole { get; }
-
-    /// <summary>
-    /// It cut into level bands, for colours that change from top to bottom. On the processor a gradient costs twenty times as much
-    /// as plain colour, and in steps this small nobody sees them.
-    /// </summary>
-    public SKPath[] Bands(int count)
-    {
-        var box = Whole.TightBounds;
-        count = Math.Clamp(count, 1, Math.Max(1, (int)(box.Height / LeastHeight)));
-        if (_bands.TryGetValue(count, out var known))
-            return known;
-        var height = box.Height / count;
-        return _bands[count] = [.. Enumerable.Range(0, count).Select(i => Slice(Whole, box.Top + (i * height), box.Top + ((i + 1) * height) + Overlap))];
-    }
 
     public static VectorForm Get(string data, bool twice, float? top)
     {

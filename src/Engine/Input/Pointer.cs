@@ -6,6 +6,9 @@ public sealed class Pointer
     private const float DragDistance = 8;
     private const float HoldSeconds = 0.5f;
 
+    /// <summary>Looks a second at what moves below a resting pointer; something always does.</summary>
+    private const int RestingLooks = 10;
+
     private List<SceneObject> _hovered = [];
     private List<SceneObject> _hoveredBefore = [];
     private SceneObject? _pressed;
@@ -133,7 +136,7 @@ public sealed class Pointer
             _held = Nearest<IPointerHold>(Target);
             Send<IPointerHold>(_held, h => h.OnHoldBegin(this));
         }
-        if (_stageVersion == World.Current.StageVersion)
+        if (_stageVersion == World.Current.StageVersion || !Cadence.IsDue(RestingLooks))
             return;
         World.Current.LayoutNow();
         _stageVersion = World.Current.StageVersion;

@@ -17,7 +17,7 @@ internal sealed unsafe class ParticleCanvas
         _area = area;
         var size = area.Width * area.Height;
         if (_pixels.Length < size)
-            _pixels = GC.AllocateUninitializedArray<uint>(size, pinned: true);
+            _pixels = GC.AllocateUninitializedArray<uint>(size * 3 / 2, pinned: true); // A spreading cloud mustn't ask for a new one each frame.
         Array.Clear(_pixels, 0, size);
     }
 

@@ -54,6 +54,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Children that lie further than this outside of what can be seen are not even looked at when drawing. For long lists; null looks at all.</summary>
     public float? CullMargin { get; set; }
 
+    /// <summary>Where it and all below it were last painted, in pixels. The renderer's own note.</summary>
+    internal SKRectI PaintedArea { get; set; }
+
     internal bool IsDying { get; private set; }
 
     /// <summary>Place among the children of its parent, or among the top objects.</summary>

@@ -6,6 +6,9 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed class AudioClip
 {
+    /// <summary>Seconds.</summary>
+    private const float Long = 10;
+
     private readonly Lazy<Task<short[]>> _rendering;
     private short[]? _samples;
 
@@ -58,6 +61,9 @@ public sealed class AudioClip
             samples = new short[Frames * 2];
         }
         Volatile.Write(ref _samples, samples);
+        // What a piece of music was made of is many times as large as itself, and the game makes so little garbage that it would lie there for hours.
+        if (Length > Long)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         return samples;
     }
 }

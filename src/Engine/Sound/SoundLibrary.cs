@@ -57,7 +57,7 @@ public sealed class SoundLibrary(Func<string, string?> read)
         var text = read(name) ?? throw new FormatException($"there is no file {name}.json");
         try
         {
-            return JsonSerializer.Deserialize(text, SoundJson.Default.SoundRecipe) ?? throw new FormatException($"{name}.json is empty");
+            return PlainJson.Read<SoundRecipe>(text);
         }
         catch (JsonException e)
         {

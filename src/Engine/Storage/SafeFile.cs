@@ -25,6 +25,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     private bool _checked;
     private bool _failing;
 
+    /// <summary>Files outlive a power cut, for which each one waits for the disk. What only plays for a moment does without.</summary>
+    public static bool OutlivesPowerCut { get; set; } = true;
+
     public string FullPath { get; } = Path.GetFullPath(path);
 
     /// <summary>A damaged file was met and put aside.</summary>
@@ -169,7 +172,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
                     file.Write(s_mark);
                     file.Write(Encoding.ASCII.GetBytes(Checksum(data) + "\n"));
                     file.Write(data);
-                    file.Flush(flushToDisk: true);
+                    file.Flush(flushToDisk: OutlivesPowerCut);
                 }
                 KeepCopies();
                 File.Move(Beside, FullPath, overwrite: true);

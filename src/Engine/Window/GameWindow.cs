@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// The window in which the world is played. <see cref="Run"/> gives the world its frames until the window closes: 60 a second while anything on the
-/// stage moves, few when nothing does, none while it is minimised. It lives on the main thread.
+/// The window in which the world is played. <see cref="Run"/> gives the world its frames until the window closes: 60 a second while the player does
+/// something, half as many while he watches, few when nothing on the stage moves, none while it is minimised. It lives on the main thread.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
@@ -17,6 +17,12 @@ public sealed unsafe class GameWindow : IDisposable
 
     private const int IconSize = 128;
     private const int StillRate = 20;
+
+    /// <summary>So long after the player's last touch every other frame is left out: nobody sees that of coins and bars, only of what a finger moves.</summary>
+    private const double CalmAfter = 3;
+
+    /// <summary>Longer frames than this are never made longer still.</summary>
+    private const double ShortFrame = 1.0 / 40;
 
     /// <summary>So many frames without a change, and the stage counts as still.</summary>
     private const int StillAfter = 3;
@@ -40,6 +46,7 @@ public sealed unsafe class GameWindow : IDisposable
     private SKSizeI _size;
     private PointerShape _pointer;
     private double _lastFrame;
+    private double _lastInput;
     private double _lastDrawn = double.NegativeInfinity;
     private double _closingSince = double.NaN;
     private double _frameTime = 1.0 / 60;
@@ -53,7 +60,6 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(WindowSettings settings)
     {
         _settings = settings;
-        // The first paint of all makes Skia look through the system's fonts. That takes as long as opening a window, so both go on at once.
         if (settings.Icon is { } icon)
             _icon = Task.Run(() => PaintIcon(icon));
         Desktop.IsClosing = false;
@@ -195,7 +201,8 @@ public sealed unsafe class GameWindow : IDisposable
         if (World.Current.IsHurrying)
             return 0;
         var still = _stillFrames >= StillAfter || Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
-        return _lastFrame + (still ? 1.0 / StillRate : _frameTime);
+        var calm = _frameTime < ShortFrame && Now - _lastInput > CalmAfter;
+        return _lastFrame + (still ? 1.0 / StillRate : calm ? 2 * _frameTime : _frameTime);
     }
 
     private void RunFrame()
@@ -328,7 +335,7 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             default:
                 if (WindowInput.Post(World.Current.Input, e, StageUnit()))
-                    _stillFrames = 0;
+                    (_lastInput, _stillFrames) = (Now, 0);
                 break;
         }
     }

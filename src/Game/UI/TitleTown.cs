@@ -1,10 +1,10 @@
 namespace Quillfen;
 
-/// <summary>The town that the wagon rolls through: two rows of houses and a road that pass by without an end, as wide as the window is.</summary>
+/// <summary>The town that the wagon rolls through: two rows of houses that pass by without an end, as wide as the window is.</summary>
 public sealed class TitleTown : Graphic
 {
-    const float ROAD_HEIGHT = 62;
-    const int FRAMES_PER_SECOND = 30;
+    /// <summary>All the sky is painted anew with it, and at this pace it steps by little more than a pixel.</summary>
+    const int FRAMES_PER_SECOND = 15;
     const float RAY_DEGREES_PER_SECOND = 2.5f;
 
     static readonly Row s_far = new(58, 96, 250, 9);
@@ -17,25 +17,16 @@ public sealed class TitleTown : Graphic
     public SKColor farWindow;
     public SKColor nearWall;
     public SKColor nearWindow;
-    public SKColor road;
-    public SKColor kerb;
-    public SKColor line;
+    public SceneObject? road;
 
     /// <summary>The sun's rays behind it, which turn slowly.</summary>
     public Rays? sunrays;
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
-        var ground = size.Y - ROAD_HEIGHT;
+        var ground = road == null ? size.Y : road.Box.Top;
         Draw(canvas, s_far, size.X, ground, farWall, farWindow);
         Draw(canvas, s_near, size.X, ground, nearWall, nearWindow);
-        using var paint = new SKPaint { Color = road };
-        canvas.DrawRect(0, ground, size.X, ROAD_HEIGHT, paint);
-        paint.Color = kerb;
-        canvas.DrawRect(0, ground, size.X, 5, paint);
-        paint.Color = line;
-        for (var x = -(m_time * 88 % 96); x < size.X; x += 96)
-            canvas.DrawRect(x, ground + 36, 52, 6, paint);
     }
 
     protected override void Update()

@@ -117,7 +117,7 @@ public sealed class PointerTests : Stage
         Frames();
         Assert.Equal(PointerShape.Hand, Desktop.Pointer);
         Box("cover", null, 0, 0, 540, 960).AddComponent<Pill>(); // It comes between without a movement of the pointer.
-        Frames(2);
+        Seconds(0.2);
         Assert.Equal(["enter", "hold", "end", "exit"], _heard);
         Assert.Equal(PointerShape.Arrow, Desktop.Pointer);
     }

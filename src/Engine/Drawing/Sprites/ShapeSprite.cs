@@ -9,10 +9,13 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
     private readonly bool _isFlat = style.Layers is [{ IsEven: true, Blur: 0, Share: 1, Inset: [0] } only] && !only.Fill.Contains(' ');
 
     private SKColor? _flatColor;
+    private float? _edge;
 
     public override bool Stretches => true;
 
     public override float Margin { get; } = style.Layers.Length == 0 ? 0 : Math.Max(0, style.Layers.Max(Overhang));
+
+    public override float Edge => _edge ??= style.Layers.Where(IsSolid).Select(l => Math.Max(l.Inset.Max(), 0) + Corner(l.Radius ?? style.Radius)).DefaultIfEmpty(float.PositiveInfinity).Min();
 
     protected internal override float Sink => style.Sink;
 
@@ -38,6 +41,12 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
         foreach (var layer in style.Layers)
             Paint(canvas, layer, size, layer.Sinks ? pressed * style.Sink : 0);
     }
+
+    /// <summary>So far from both sides a round corner and its smooth edge end.</summary>
+    private static float Corner(float radius) => radius == 0 ? 0 : (radius * 0.3f) + 1;
+
+    private bool IsSolid(ShapeLayer layer) =>
+        layer is { IsEven: true, Blur: 0, Share: 1 } && layer.Fill.Split(' ').All(color => Theme.Tone(color, palette).Alpha == 255);
 
     private static float Overhang(ShapeLayer layer) => (3 * layer.Blur) - Inset(layer, 0, 4);
 

@@ -23,6 +23,9 @@ public abstract class Sprite
     /// <summary>How far it paints out of its box: shadows.</summary>
     public virtual float Margin => 0;
 
+    /// <summary>So far from the edges of its box nothing behind it can be seen any more.</summary>
+    public virtual float Edge => float.PositiveInfinity;
+
     /// <summary>How far its face goes down when pressed.</summary>
     protected internal virtual float Sink => 0;
 

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Bandwagon.Engine;
 
 internal enum Wave
@@ -34,11 +32,9 @@ internal sealed class Instrument
     public float Strum { get; set; }
 
     /// <summary>Sounds the same whatever key is asked for.</summary>
-    [JsonIgnore]
     public bool IsDrum => Layers.All(layer => layer.Hertz > 0 || layer is { Wave: Wave.Noise, Track: 0 });
 
     /// <summary>Sounds the same however long it is held.</summary>
-    [JsonIgnore]
     public bool RingsOut => Layers.All(layer => layer.Sustain == 0);
 }
 

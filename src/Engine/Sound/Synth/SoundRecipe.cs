@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Bandwagon.Engine;
 
 /// <summary>
@@ -68,12 +65,3 @@ internal sealed class Player
     /// <summary>The lowest key of chords, and the octave of notes that name none.</summary>
     public string From { get; set; } = "C4";
 }
-
-[JsonSourceGenerationOptions(
-    PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
-    UseStringEnumConverter = true,
-    UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    ReadCommentHandling = JsonCommentHandling.Skip,
-    AllowTrailingCommas = true)]
-[JsonSerializable(typeof(SoundRecipe))]
-internal sealed partial class SoundJson : JsonSerializerContext;

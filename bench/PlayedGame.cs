@@ -1,0 +1,83 @@
+using System.Diagnostics;
+using Bandwagon.Drive;
+using Bandwagon.Engine;
+using Quillfen;
+
+namespace Bandwagon.Bench;
+
+/// <summary>What the program itself did, measured from outside: seconds until its first picture and until it was ready, then its share of a core, and its megabytes.</summary>
+internal sealed record PlayedGame(double Picture, double Ready, double Core, double Memory)
+{
+    /// <summary>Until then the game is still getting warm, and draws every frame.</summary>
+    private const int Settled = 5000;
+
+    private static readonly string s_top = FindTop();
+
+    /// <summary>Makes the program as players start it: compiled ahead.</summary>
+    public static void Publish()
+    {
+        using var publishing = Process.Start(new ProcessStartInfo("dotnet", ["publish", "src/Game", "-c", "Release", "-v", "quiet", "-tl:off"]) { WorkingDirectory = s_top })!;
+        publishing.WaitForExit();
+        if (publishing.ExitCode != 0)
+            throw new InvalidOperationException("The game can't be published.");
+    }
+
+    /// <summary>Plays with a window that nobody sees.</summary>
+    /// <param name="data">Where its saves lie.</param>
+    /// <param name="seconds">How long it is watched once it has settled; 0 only starts it.</param>
+    public static PlayedGame Start(string data, int seconds)
+    {
+        string[] arguments = [Path.Combine(s_top, "out/game/Bandwagon.dll"), "--mute", "--size", "540x960", "--seconds", $"{seconds + 8}", "--data", data];
+        var clock = Stopwatch.StartNew();
+        using var game = Process.Start(new ProcessStartInfo("dotnet", arguments)
+        {
+            RedirectStandardError = true,
+            Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor" },
+        })!;
+        double picture = 0, ready = 0, core = 0;
+        while (ready == 0 && game.StandardError.ReadLine() is { } line)
+        {
+            if (line.Contains("First picture"))
+                picture = clock.Elapsed.TotalSeconds;
+            else if (line.Contains("Ready to play"))
+                ready = clock.Elapsed.TotalSeconds;
+        }
+        if (seconds > 0)
+        {
+            Thread.Sleep(Settled);
+            var busy = game.TotalProcessorTime;
+            Thread.Sleep(seconds * 1000);
+            core = (game.TotalProcessorTime - busy).TotalSeconds / seconds;
+        }
+        game.Refresh();
+        var memory = game.WorkingSet64 / 1048576.0;
+        game.Kill();
+        game.WaitForExit();
+        return new PlayedGame(picture, ready, core, memory);
+    }
+
+    /// <summary>Saves a player's game in this folder who owns all lobbies of a party.</summary>
+    public static void SaveWithLobbies(string data)
+    {
+        using var driver = new Driver(data);
+        driver.Tap("startButton");
+        driver.Wait(1);
+        UserManager.instance.GetDefaultGameModeUser()!.selectedCandidate = new CandidateModel { alignment = AlignmentUtil.LIBERAL_ALIGNMENT };
+        foreach (var lobby in InvestmentManager.instance.GetUnlockedInvestmentConfigs())
+            InvestmentManager.instance.SetInvestmentAmount(lobby.name, 80);
+        UserManager.instance.ModifySavedStat("investment_count_all", 500, GameMode.Default);
+        for (var i = 0; i < 10; i++)
+        {
+            driver.Wait(2);
+            DialogManager.instance.CloseAllActiveDialogs();
+        }
+    }
+
+    private static string FindTop()
+    {
+        var folder = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(folder, "Bandwagon.slnx")))
+            folder = Path.GetDirectoryName(folder) ?? throw new InvalidOperationException("This measures only where the game is built.");
+        return folder;
+    }
+}

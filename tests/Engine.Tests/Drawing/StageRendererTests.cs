@@ -1,0 +1,46 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class StageRendererTests : Canvas
+{
+    [Fact]
+    public void What_is_painted_piece_by_piece_looks_like_the_whole()
+    {
+        var chance = new Random(1);
+        var faded = new SceneObject("faded").AddComponent<Group>();
+        var cut = Box("cut", null, 50, 50, 300, 300).AddComponent<Clip>();
+        var parents = new[] { null, faded.Object, cut.Object };
+        var images = Enumerable.Range(0, 24).Select(i => Box($"{i}", parents[i % 3], chance.Next(300), chance.Next(500), 40 + chance.Next(200), 40 + chance.Next(200))
+            .AddComponent<Image>(image => image.Sprite = i % 2 == 0 ? "button-green" : "box")).ToArray();
+        using var kept = Pictures.Surface(World);
+        var renderer = new StageRenderer();
+        Action<Image>[] changes =
+        [
+            i => i.Object.Position += new Vector2(chance.Next(-20, 20) / 2f, chance.Next(-20, 20) / 2f),
+            i => i.Color = new SKColor((uint)chance.Next()).WithAlpha((byte)(chance.Next(2) == 0 ? 255 : 120)),
+            i => i.Object.SetActive(!i.Object.ActiveSelf),
+            i => i.Object.SiblingIndex = chance.Next(8),
+            i => i.Object.Rotation = chance.Next(2) * 90,
+            i => i.Pressed = chance.Next(2),
+            _ => faded.Alpha = chance.Next(3) / 2f,
+            _ => cut.Radius = chance.Next(2) * 100,
+        ];
+        for (var round = 0; round < 60; round++)
+        {
+            for (var frame = 0; frame < 4; frame++)
+            {
+                changes[chance.Next(changes.Length)](images[chance.Next(images.Length)]);
+                Frames();
+                renderer.Draw(World, kept.Canvas, 540, 960);
+            }
+            // Where an area ends in the middle of a smooth edge, its shades may be a little off.
+            Assert.DoesNotContain(Pictures.Of(World).Zip(Pictures.Pixels(kept)), p => Difference(p.First, p.Second) > 64);
+        }
+    }
+
+    private static int Difference(uint a, uint b) =>
+        Enumerable.Range(0, 4).Max(channel => Math.Abs((int)((a >> (8 * channel)) & 255) - (int)((b >> (8 * channel)) & 255)));
+}
