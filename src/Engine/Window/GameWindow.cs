@@ -18,12 +18,6 @@ public sealed unsafe class GameWindow : IDisposable
     private const int IconSize = 128;
     private const int StillRate = 20;
 
-    /// <summary>So long after the player's last touch every other frame is left out: nobody sees that of coins and bars, only of what a finger moves.</summary>
-    private const double CalmAfter = 3;
-
-    /// <summary>Longer frames than this are never made longer still.</summary>
-    private const double ShortFrame = 1.0 / 40;
-
     /// <summary>So many frames without a change, and the stage counts as still.</summary>
     private const int StillAfter = 3;
 
@@ -46,7 +40,6 @@ public sealed unsafe class GameWindow : IDisposable
     private SKSizeI _size;
     private PointerShape _pointer;
     private double _lastFrame;
-    private double _lastInput;
     private double _lastDrawn = double.NegativeInfinity;
     private double _closingSince = double.NaN;
     private double _frameTime = 1.0 / 60;
@@ -201,8 +194,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (World.Current.IsHurrying)
             return 0;
         var still = _stillFrames >= StillAfter || Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
-        var calm = _frameTime < ShortFrame && Now - _lastInput > CalmAfter;
-        return _lastFrame + (still ? 1.0 / StillRate : calm ? 2 * _frameTime : _frameTime);
+        return _lastFrame + (still ? 1.0 / StillRate : _frameTime);
     }
 
     private void RunFrame()
@@ -335,7 +327,7 @@ public sealed unsafe class GameWindow : IDisposable
                 break;
             default:
                 if (WindowInput.Post(World.Current.Input, e, StageUnit()))
-                    (_lastInput, _stillFrames) = (Now, 0);
+                    _stillFrames = 0;
                 break;
         }
     }
