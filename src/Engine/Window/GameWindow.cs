@@ -7,8 +7,8 @@ using static SDL.SDL3;
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// The window in which the world is played. <see cref="Run"/> gives the world its frames until the window closes: 60 a second while the player does
-/// something, half as many while he watches, few when nothing on the stage moves, none while it is minimised. It lives on the main thread.
+/// The window in which the world is played. <see cref="Run"/> gives the world its frames until the window closes: 60 a second while anything on the
+/// stage moves, few when nothing does, none while it is minimised. It lives on the main thread.
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {

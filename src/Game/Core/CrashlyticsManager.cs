@@ -37,6 +37,15 @@ public sealed class CrashlyticsManager : ManagerSingleton<CrashlyticsManager>
 
     public void SetUserName(string name) => Report(nameof(SetUserName), name);
 
+    public void SetUserEmail(string email) => Report(nameof(SetUserEmail), email);
+
+    public void SetDebugMode(bool debugMode) => Report(nameof(SetDebugMode), debugMode.ToString());
+
+    /// <summary>Asks the reporter for a crash, to see that its reports arrive.</summary>
+    public void Crash() => Report(nameof(Crash), "");
+
+    public void ThrowNonFatal() => Report(nameof(ThrowNonFatal), "");
+
     void Report(string call, string value)
     {
         if (CheckInitialized())
