@@ -11,7 +11,7 @@ public enum CandidateState
 }
 
 /// <summary>The candidate and the elections. There is no candidate yet.</summary>
-public sealed class CandidateManager : ManagerSingleton<CandidateManager>
+public sealed partial class CandidateManager : ManagerSingleton<CandidateManager>
 {
     /// <summary>Raised when the candidate changes sides.</summary>
     public readonly Callbacks onAlignmentUpdatedCallbacks = new();

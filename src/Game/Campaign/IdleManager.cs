@@ -4,7 +4,7 @@ namespace Quillfen;
 /// Pays what comes in by itself: every frame while the game runs, and for the whole time away at once when the player comes back.
 /// Bonuses that ran out meanwhile count up to their end (<see cref="OfflineActions"/>).
 /// </summary>
-public sealed class IdleManager : ManagerSingleton<IdleManager>
+public sealed partial class IdleManager : ManagerSingleton<IdleManager>
 {
     /// <summary>The longest absence that is paid: a week.</summary>
     public const int MAX_OFFLINE_BONUS_DURATION = 604800;
@@ -29,7 +29,7 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
     /// <summary>Income comes after the bonuses that end in this frame are gone.</summary>
     public override int UpdateOrder => 10;
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -46,13 +46,13 @@ public sealed class IdleManager : ManagerSingleton<IdleManager>
         yield return Wait.Frame;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = paused = processOfflineNextUpdate = false;
         yield return StartStep(Initialize());
     }
 
-    public Steps SwitchMode() => Reset();
+    public override Steps SwitchMode() => Reset();
 
     public void Pause() => paused = true;
 

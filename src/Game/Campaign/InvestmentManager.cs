@@ -23,12 +23,12 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
     public float investmentCostMultiplier => config?.investmentCostMultiplier ?? 0;
     public int maxInvestmentAmount => config?.maxInvestmentAmount ?? 0;
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         investmentConfigsByName.Clear();
         investmentTimeModifiers.Clear();
         investmentConfigs = [];
-        config = LoadConfig();
+        config = LoadModeConfig<InvestmentsConfig>("investments", template => template.investments);
         if (config == null)
         {
             Log.Error("Unable to load investment config.");
@@ -49,7 +49,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -60,19 +60,19 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
         yield return Wait.Frame;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = false;
         yield return StartStep(Initialize());
     }
 
-    public Steps PreSwitchMode()
+    public override Steps PreSwitchMode()
     {
         initialized = false;
         yield return StartStep(PreInitialize());
     }
 
-    public Steps SwitchMode() => Initialize();
+    public override Steps SwitchMode() => Initialize();
 
     public InvestmentItemConfig? GetInvestmentConfig(string investmentName)
     {
@@ -272,17 +272,6 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
 
     static GameplayStat? FindStat(string name) =>
         GameplayStatManager.instance.HasGameplayStat(name) ? GameplayStatManager.instance.GetGameplayStat(name) : null;
-
-    static InvestmentsConfig? LoadConfig()
-    {
-        var mode = GameManager.instance.gameMode;
-        if (mode == GameMode.Default)
-            return ConfigManager.instance.GetConfig<InvestmentsConfig>("config", "investments");
-        if (mode == GameMode.UserEvent && UserEventManager.instance.HasActivatedEvent())
-            return UserEventManager.instance.activatedTemplate?.GetInvestmentsConfig();
-        Log.Warning("Unable to load config, unsupported game mode: " + mode);
-        return null;
-    }
 
     static void CheckRanks(InvestmentItemConfig investment)
     {

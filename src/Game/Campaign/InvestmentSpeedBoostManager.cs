@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Makes the lobbies run faster for a while. Only its packs of time warps are known yet.</summary>
-public sealed class InvestmentSpeedBoostManager : ManagerSingleton<InvestmentSpeedBoostManager>
+public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<InvestmentSpeedBoostManager>
 {
     public bool IsEnabledAndUnlocked() => false;
 

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>The skills of friends in high places. Nobody has endorsed the player yet.</summary>
-public sealed class EndorsementManager : ManagerSingleton<EndorsementManager>
+public sealed partial class EndorsementManager : ManagerSingleton<EndorsementManager>
 {
     /// <summary>The learned levels of an endorsement's skills.</summary>
     public int GetEndorsementAmount(string endorsementName) => 0;

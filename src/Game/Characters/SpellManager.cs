@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Boosts for a time. There are none to cast yet.</summary>
-public sealed class SpellManager : ManagerSingleton<SpellManager>
+public sealed partial class SpellManager : ManagerSingleton<SpellManager>
 {
     /// <summary>Raised after a cast, with the spell and its stacks.</summary>
     public readonly Callbacks<string, int> spellCastedCallbacks = new();
@@ -11,7 +11,7 @@ public sealed class SpellManager : ManagerSingleton<SpellManager>
 
     public Dictionary<string, SpellConfig> spellConfigsByName { get; } = [];
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         foreach (var spell in ConfigManager.instance.GetConfig<List<SpellConfig>>("config", "spells", suppressError: true) ?? [])
             spellConfigsByName[spell.name] = spell;

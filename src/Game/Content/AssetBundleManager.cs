@@ -23,13 +23,13 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
 
     public static string? LoadConfig(string key) => instance.GetConfig(key)?.Text;
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         UpdateAssets();
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         m_useBundles = EnvironmentManager.instance.GetConfigValue("EnableAssetBundles").Bool();
         ShareBundles();

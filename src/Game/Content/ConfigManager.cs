@@ -4,7 +4,7 @@ namespace Quillfen;
 /// Loads the config records of the game. Each is read once and then shared by everybody who asks for it:
 /// who wants to change one takes a copy.
 /// </summary>
-public sealed class ConfigManager : ManagerSingleton<ConfigManager>
+public sealed partial class ConfigManager : ManagerSingleton<ConfigManager>
 {
     /// <summary>Gives the text of a config by directory and key, or null when there is none.</summary>
     public Func<string, string, string?> findText = FindText;

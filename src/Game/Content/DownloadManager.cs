@@ -4,7 +4,7 @@ namespace Quillfen;
 /// Keeps the loaded bundles, in load order, also across hard restarts. Nothing is downloaded yet: a bundle gets here by
 /// <see cref="LoadedAssetBundles"/> alone.
 /// </summary>
-public sealed class DownloadManager : ManagerSingleton<DownloadManager>
+public sealed partial class DownloadManager : ManagerSingleton<DownloadManager>
 {
     public List<AssetBundleRef> LoadedAssetBundles { get; } = [];
 

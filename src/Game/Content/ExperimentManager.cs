@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Decides which variant of an asset a player gets. No experiment runs yet, so everybody gets the plain ones.</summary>
-public sealed class ExperimentManager : ManagerSingleton<ExperimentManager>
+public sealed partial class ExperimentManager : ManagerSingleton<ExperimentManager>
 {
     public bool initialized => activeAssets.Count > 0;
 

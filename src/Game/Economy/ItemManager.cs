@@ -156,7 +156,7 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
     // ---- Life ----
 
     /// <summary>The items of the game, then those of the running event, which replace and add.</summary>
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         itemConfigsByName.Clear();
         itemConfigs = null;
@@ -166,14 +166,14 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
             yield break;
         }
         yield return Wait.Frame;
-        var runningEvent = GameManager.instance.gameMode == GameMode.UserEvent ? UserEventManager.instance.activatedTemplate : null;
-        foreach (var config in primary.items.Concat(runningEvent?.GetItemsConfig()?.items ?? []).Where(config => config != null))
+        var added = LoadEventConfig<ItemsConfig>(template => template.items, optional: true);
+        foreach (var config in primary.items.Concat(added?.items ?? []).Where(config => config != null))
             itemConfigsByName[config.name] = config;
         itemConfigs = [.. itemConfigsByName.Values];
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -192,21 +192,21 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
         yield return Wait.Frame;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = false;
         RemoveAllItemEffects();
         yield return StartStep(Initialize());
     }
 
-    public Steps PreSwitchMode()
+    public override Steps PreSwitchMode()
     {
         initialized = false;
         RemoveAllItemEffects();
         yield return StartStep(PreInitialize());
     }
 
-    public Steps SwitchMode()
+    public override Steps SwitchMode()
     {
         yield return StartStep(Initialize());
     }

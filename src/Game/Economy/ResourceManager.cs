@@ -121,13 +121,13 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
 
     // ---- Life ----
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         ResetAndLoadConfig();
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -140,7 +140,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
         yield return Wait.Frame;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = false;
         RemoveAllResourceEffects();
@@ -149,14 +149,14 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
         yield return StartStep(Initialize());
     }
 
-    public Steps PreSwitchMode()
+    public override Steps PreSwitchMode()
     {
         initialized = false;
         RemoveAllResourceEffects();
         yield return StartStep(PreInitialize());
     }
 
-    public Steps SwitchMode()
+    public override Steps SwitchMode()
     {
         initialized = false;
         yield return StartStep(Initialize());
@@ -175,8 +175,8 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
             Log.Error("Unable to load primary resources config.");
             return;
         }
-        var runningEvent = GameManager.instance.gameMode == GameMode.UserEvent ? UserEventManager.instance.activatedTemplate : null;
-        foreach (var config in primary.resources.Concat(runningEvent?.GetResourcesConfig()?.resources ?? []).Where(config => config != null))
+        var added = LoadEventConfig<ResourcesConfig>(template => template.resources);
+        foreach (var config in primary.resources.Concat(added?.resources ?? []).Where(config => config != null))
             resourceItemConfigsByType[config.type] = config;
         resourceItemConfigs = [.. resourceItemConfigsByType.Values];
         foreach (var (type, config) in resourceItemConfigsByType)

@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>
 /// Live events: games of their own, each with its own profile. No schedule opens any yet, so only what is put on <see cref="openSchedules"/> can be entered.
 /// </summary>
-public sealed class UserEventManager : ManagerSingleton<UserEventManager>
+public sealed partial class UserEventManager : ManagerSingleton<UserEventManager>
 {
     readonly Dictionary<string, UserModel> m_eventUsers = [];
     string? m_activated;

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Pays the rewards of live events that are over. There has been none yet.</summary>
-public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsManager>
+public sealed partial class UserEventRewardsManager : ManagerSingleton<UserEventRewardsManager>
 {
     public void TryApplyRewardForExpiredEvent()
     {

@@ -37,18 +37,13 @@ public sealed class UserEventTemplateConfig
     public string? enchantment;
     public string? politicians;
 
-    public ResourcesConfig? GetResourcesConfig() => GetConfig<ResourcesConfig>(resources);
-
-    public InvestmentsConfig? GetInvestmentsConfig() => GetConfig<InvestmentsConfig>(investments);
-
-    /// <summary>Null for an event without items of its own.</summary>
-    public ItemsConfig? GetItemsConfig() => string.IsNullOrEmpty(items) ? null : GetConfig<ItemsConfig>(items);
-
-    T? GetConfig<T>(string file) where T : class
+    /// <summary>One of the files above; null, with the reason logged, where it is missing. An optional one may have no name.</summary>
+    public T? Load<T>(string? file, bool optional = false) where T : class
     {
         if (string.IsNullOrEmpty(file))
         {
-            Log.Warning(name + ": filename is null or empty");
+            if (!optional)
+                Log.Warning(name + ": filename is null or empty");
             return null;
         }
         var config = ConfigManager.instance.GetConfig<T>("config/user_events", file);

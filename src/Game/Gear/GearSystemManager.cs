@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Quillfen;
 
 /// <summary>The candidate's wardrobe. It is empty yet, and so are its boxes.</summary>
-public sealed class GearSystemManager : ManagerSingleton<GearSystemManager>
+public sealed partial class GearSystemManager : ManagerSingleton<GearSystemManager>
 {
     public bool TryGetRandomItemFromBox(string boxName, [NotNullWhen(true)] out GearComponent? gearItem)
     {

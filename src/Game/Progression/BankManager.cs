@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>The accounts that fill by themselves. None is open yet.</summary>
-public sealed class BankManager : ManagerSingleton<BankManager>
+public sealed partial class BankManager : ManagerSingleton<BankManager>
 {
     /// <summary>Answers whether the account took it.</summary>
     public bool ProcessDeposit(string accountName, BigInteger depositAmount) => Refuse(accountName);

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>The achievements. There are none to reach yet.</summary>
-public sealed class TrophyManager : ManagerSingleton<TrophyManager>
+public sealed partial class TrophyManager : ManagerSingleton<TrophyManager>
 {
     public int GetCurrentTrophyCount(string trophyType) => 0;
 

@@ -13,7 +13,7 @@ public enum AdType
 }
 
 /// <summary>Sponsors' films and the bonuses they pay. There are none yet, so none is ever due.</summary>
-public sealed class AdManager : ManagerSingleton<AdManager>
+public sealed partial class AdManager : ManagerSingleton<AdManager>
 {
     /// <summary>Gives the bonuses of watched films anew, as their strength may have changed.</summary>
     public void RefreshStackableBonuses()

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>The event item that the player wears and raises. Nothing can be worn yet.</summary>
-public sealed class EnchantmentManager : ManagerSingleton<EnchantmentManager>
+public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentManager>
 {
     public GachaBoxItemConfig? equipedItem { get; private set; }
 

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Boxes to draw from. There are none yet.</summary>
-public sealed class GachaBoxManager : ManagerSingleton<GachaBoxManager>
+public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
 {
     public GachaBoxConfig? GetGachaBoxConfig(int index) => null;
 

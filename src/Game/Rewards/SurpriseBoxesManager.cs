@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Boxes of which a draw gives one surprise. No content fills them yet, so only what is put into <see cref="surprises"/> comes out.</summary>
-public sealed class SurpriseBoxesManager : ManagerSingleton<SurpriseBoxesManager>
+public sealed partial class SurpriseBoxesManager : ManagerSingleton<SurpriseBoxesManager>
 {
     /// <summary>By box.</summary>
     public Dictionary<string, SurpriseItem> surprises { get; } = [];

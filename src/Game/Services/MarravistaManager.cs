@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>The publisher's account. The player has none yet, and so no gift for signing in.</summary>
-public sealed class MarravistaManager : ManagerSingleton<MarravistaManager>
+public sealed partial class MarravistaManager : ManagerSingleton<MarravistaManager>
 {
     public bool TryGrantLoginBonusItem() => false;
 

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Purchases with real money. Nothing is sold yet, so none can be waiting for its delivery.</summary>
-public sealed class IAPManager : ManagerSingleton<IAPManager>
+public sealed partial class IAPManager : ManagerSingleton<IAPManager>
 {
     /// <summary>What the player has paid so far, in cents.</summary>
     public int realMoneyValue => 0;

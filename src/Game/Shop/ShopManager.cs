@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>What is for sale. The shop is closed yet.</summary>
-public sealed class ShopManager : ManagerSingleton<ShopManager>
+public sealed partial class ShopManager : ManagerSingleton<ShopManager>
 {
     public Dictionary<string, ShopItemConfig> cachedShopItemConfigsByName { get; } = [];
 

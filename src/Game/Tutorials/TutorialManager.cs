@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Guides new players. There is no tutorial yet: a player counts as new until the first lobby is bought, and nothing holds anybody up.</summary>
-public sealed class TutorialManager : ManagerSingleton<TutorialManager>
+public sealed partial class TutorialManager : ManagerSingleton<TutorialManager>
 {
     public bool IsFTUEFinished() => UserManager.instance.GetSavedStatAllValue("investment_count_all", GameMode.Default) > 0;
 

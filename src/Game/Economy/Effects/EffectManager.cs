@@ -4,7 +4,7 @@ namespace Quillfen;
 /// Every effect that is applied. It saves nothing: each feature keeps the effects that it applied, removes exactly those, and applies them anew from
 /// its own state after a restart.
 /// </summary>
-public sealed class EffectManager : ManagerSingleton<EffectManager>
+public sealed partial class EffectManager : ManagerSingleton<EffectManager>
 {
     public static class Events
     {

@@ -4,7 +4,7 @@ namespace Quillfen;
 /// Every gameplay stat of the running game mode, by name. They are built from the configs at start-up and after each reset or mode switch, without
 /// modifiers: the features put theirs back when they apply their effects again.
 /// </summary>
-public sealed class GameplayStatManager : ManagerSingleton<GameplayStatManager>
+public sealed partial class GameplayStatManager : ManagerSingleton<GameplayStatManager>
 {
     /// <summary>Raised with the name of a stat that is new or whose base or modifiers have changed.</summary>
     public readonly Callbacks<string> statChangedCallbacks = new();
@@ -69,12 +69,12 @@ public sealed class GameplayStatManager : ManagerSingleton<GameplayStatManager>
 
     // ---- Life ----
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -87,14 +87,14 @@ public sealed class GameplayStatManager : ManagerSingleton<GameplayStatManager>
         yield return Wait.Frame;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = false;
         gameplayStats.Clear();
         yield return StartStep(Initialize());
     }
 
-    public Steps SwitchMode() => Reset();
+    public override Steps SwitchMode() => Reset();
 
     protected override void Update()
     {

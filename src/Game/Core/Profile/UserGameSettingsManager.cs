@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>What the player has set. All but the buy amount hold in both modes; without a profile everything reads off and nothing is kept.</summary>
-public sealed class UserGameSettingsManager : ManagerSingleton<UserGameSettingsManager>
+public sealed partial class UserGameSettingsManager : ManagerSingleton<UserGameSettingsManager>
 {
     /// <summary>Which step of "buy x1, x10 ..." is chosen in the mode being played.</summary>
     public int buyAmountIndex

@@ -5,7 +5,7 @@ namespace Quillfen;
 /// <summary>
 /// Every text that the game shows, by key. The getters make the keys of named things, so that their texts lie where content expects them.
 /// </summary>
-public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
+public sealed partial class LocalizationManager : ManagerSingleton<LocalizationManager>
 {
     /// <summary>Raised when a downloaded table has taken the place of the last one.</summary>
     public static readonly Callbacks OnLocalizationUpdated = new();
@@ -15,7 +15,7 @@ public sealed class LocalizationManager : ManagerSingleton<LocalizationManager>
     /// <summary>The game's texts are missing; there are only those few that tell so.</summary>
     public bool hasFailed { get; private set; }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {

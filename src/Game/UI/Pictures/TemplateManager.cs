@@ -1,11 +1,11 @@
 namespace Quillfen;
 
 /// <summary>The templates of dialogs, cells and effects by name, as the game's own rules name them. Each is read when it is first asked for.</summary>
-public sealed class TemplateManager : ManagerSingleton<TemplateManager>
+public sealed partial class TemplateManager : ManagerSingleton<TemplateManager>
 {
     public bool initialized { get; private set; }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {

@@ -7,7 +7,7 @@ namespace Quillfen;
 /// Finds the picture of everything in the game by a name that is made from the thing's own. A table leads from such a key to the name of a sprite;
 /// a sprite that is called like the key needs no row there. All answers are names for <see cref="Image.Sprite"/>, "" where there is no picture.
 /// </summary>
-public sealed class SpriteManager : ManagerSingleton<SpriteManager>
+public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
 {
     /// <summary>How full the picture of an offshore account is.</summary>
     public enum OFFSHORE_PERCENT
@@ -27,7 +27,7 @@ public sealed class SpriteManager : ManagerSingleton<SpriteManager>
     /// <summary>Stands where the real picture is to stay hidden, as that of a secret trophy.</summary>
     public string missingSprite => "missingSprite";
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {

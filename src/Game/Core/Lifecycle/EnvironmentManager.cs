@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Quillfen;
 
 /// <summary>The settings of this build: ids, keys, addresses and switches of the services outside, from one JSON file.</summary>
-public sealed class EnvironmentManager : ManagerSingleton<EnvironmentManager>
+public sealed partial class EnvironmentManager : ManagerSingleton<EnvironmentManager>
 {
     public JsonNode? config { get; private set; }
     public bool initialized { get; private set; }
@@ -15,7 +15,7 @@ public sealed class EnvironmentManager : ManagerSingleton<EnvironmentManager>
     public string? environmentName => GetConfigValue("name").Text();
 
     /// <summary>Without the file the game doesn't start.</summary>
-    public void Initialize()
+    public new void Initialize()
     {
         if (initialized)
             return;

@@ -11,7 +11,7 @@ public interface IObjectPoolable
 }
 
 /// <summary>Keeps the objects of effects that come and go all the time: a released one rests here until its template is asked for again.</summary>
-public sealed class ObjectPoolManager : ManagerSingleton<ObjectPoolManager>
+public sealed partial class ObjectPoolManager : ManagerSingleton<ObjectPoolManager>
 {
     readonly Dictionary<string, List<ObjectPoolItem>> m_pool = [];
     SceneObject m_rest = null!;

@@ -82,7 +82,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
             StartStep(Initialize());
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initializing || initialized)
         {
@@ -163,7 +163,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         if (UIManager.instance != null)
             UIManager.instance.SetLoadingText(action.text);
         Log.Info(action.text);
-        yield return StartStep(InvokeManagerSingletonInstanceMethod(action.managerName, action.methodName.ToString()));
+        yield return StartStep(InvokeManagerSingletonInstanceMethod(action.managerName, action.methodName));
         if (action.trackStat)
         {
             AnalyticsHelper.TrackEvent("loading_ends", new()
@@ -175,27 +175,20 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     }
 
     /// <summary>Runs one step of one manager as a step of that manager, so that stopping its steps stops it.</summary>
-    public Steps InvokeManagerSingletonInstanceMethod(string managerName, string methodName)
+    public Steps InvokeManagerSingletonInstanceMethod(string managerName, ManagerMethodName step)
     {
         var type = ManagerAction.FindType(managerName);
-        var method = type?.GetMethod(methodName, []);
-        if (type == null || method == null)
+        if (type == null || !Manager.HasStep(type, step))
         {
-            Log.Warning($"{managerName} does not have a {methodName} method.");
+            Log.Warning($"{managerName} does not have a {step} method.");
             yield break;
         }
-        var property = ManagerAction.FindInstance(type);
-        if (property == null)
+        if (ManagerAction.FindInstance(type)?.GetValue(null) is not Manager manager || manager == null)
         {
             Log.Warning($"{managerName} does not have an instance property.");
             yield break;
         }
-        if (property.GetValue(null) is not Component manager || manager == null)
-        {
-            Log.Warning($"{managerName} is not a scene component.");
-            yield break;
-        }
-        yield return manager.StartStep((Steps)method.Invoke(manager, null)!);
+        yield return manager.StartStep(manager.RunStep(step));
     }
 
     /// <summary>The game can't go on: its steps end, and the player is told why.</summary>

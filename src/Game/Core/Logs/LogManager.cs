@@ -14,7 +14,7 @@ public enum LogSeverity
 /// Posts errors to the log intake, when this build has one, with the last steps that led there. A storm of errors can't flood the network: few posts at a
 /// time, few in each half minute, and silence after five such half minutes until the next restart.
 /// </summary>
-public sealed class LogManager : ManagerSingleton<LogManager>
+public sealed partial class LogManager : ManagerSingleton<LogManager>
 {
     public const int MAX_BREADCRUMBS = 10;
     public const int MAX_BREADCRUMB_SIZE = 60;
@@ -41,7 +41,7 @@ public sealed class LogManager : ManagerSingleton<LogManager>
     /// <summary>Sends a form and calls back when the request has ended, however it did.</summary>
     public Action<string, List<KeyValuePair<string, string>>, Action> post { get; set; } = Post;
 
-    public void Initialize()
+    public new void Initialize()
     {
         if (initialized)
             return;
@@ -62,14 +62,14 @@ public sealed class LogManager : ManagerSingleton<LogManager>
         initialized = true;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = false;
         Initialize();
         yield break;
     }
 
-    public Steps SwitchMode() => Reset();
+    public override Steps SwitchMode() => Reset();
 
     /// <summary>Notes a step of the game; the last ten travel with every report.</summary>
     public void AddBreadcrumb(string breadcrumb)

@@ -25,13 +25,13 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     /// <summary>One id for the whole run of the program.</summary>
     public static string sessionId => staticSessionId ??= Guid.NewGuid().ToString();
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         config = ConfigManager.instance.GetConfig<SessionConfig>("config", "session");
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initializing || initialized)
         {
@@ -52,7 +52,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         TellLoadTrouble();
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = m_quietUntil = 0;
         loadContext = LoadContext.None;
@@ -62,7 +62,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         yield return StartStep(Initialize());
     }
 
-    public Steps SwitchMode()
+    public override Steps SwitchMode()
     {
         yield return StartStep(SyncServerTime());
     }

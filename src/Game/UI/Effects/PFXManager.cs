@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Plays the particle effects of the config "pfx" by name over any object. Low-end devices do without.</summary>
-public sealed class PFXManager : ManagerSingleton<PFXManager>
+public sealed partial class PFXManager : ManagerSingleton<PFXManager>
 {
     /// <summary>Seconds that an effect's last particles have at least.</summary>
     const float OBJECT_POOL_RELEASE_DELAY_RANKUP_PARTICLES = 1.5f;
@@ -11,7 +11,7 @@ public sealed class PFXManager : ManagerSingleton<PFXManager>
 
     public bool initialized { get; private set; }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (ConfigManager.instance.GetConfig<PFXConfig>("config", "pfx") is { } config)
         {

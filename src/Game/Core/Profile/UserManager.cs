@@ -12,13 +12,13 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
     public bool initialized { get; private set; }
     public UserConfig? config { get; private set; }
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         config = ConfigManager.instance.GetConfig<UserConfig>("config", "user", suppressError: true);
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -32,13 +32,13 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
         yield return Wait.Frame;
     }
 
-    public Steps Reset()
+    public override Steps Reset()
     {
         initialized = false;
         yield return StartStep(Initialize());
     }
 
-    public Steps SwitchMode() => Reset();
+    public override Steps SwitchMode() => Reset();
 
     /// <summary>The profile of a mode. None means the mode being played; UserEvent the event that the player may enter now.</summary>
     public UserModel? GetUser(GameMode gameMode)

@@ -4,7 +4,7 @@ namespace Quillfen;
 /// Plays the sounds of the config "audio" by name, and the four themes: all run side by side from the end of start-up on, and cross-fades decide which
 /// one is heard. Without a window nothing sounds, but everything plays and ends in its time.
 /// </summary>
-public sealed class AudioManager : ManagerSingleton<AudioManager>
+public sealed partial class AudioManager : ManagerSingleton<AudioManager>
 {
     public const float VOLUME_MUTE = AudioMixer.Silence;
     public const float VOLUME_UNMUTE = 0;
@@ -50,7 +50,7 @@ public sealed class AudioManager : ManagerSingleton<AudioManager>
         return library;
     });
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {

@@ -4,7 +4,7 @@ namespace Quillfen;
 /// The game's clock, in whole Unix seconds: set at login, on resume and on a mode switch, and carried on by the device's clock in between. Everything that
 /// gives or takes away value is measured with it.
 /// </summary>
-public sealed class TimeManager : ManagerSingleton<TimeManager>
+public sealed partial class TimeManager : ManagerSingleton<TimeManager>
 {
     int m_deviceTimeWhenServerTimeWasSet;
     int m_serverTime;

@@ -6,7 +6,7 @@ namespace Quillfen;
 /// Opens all windows over the main screen. A dialog is made hidden, filled by its caller, and shown after the frame's updates: the newest panel, and
 /// in front of it the popup that has waited longest. The veil lies behind the dialog that takes the input, over everything else.
 /// </summary>
-public sealed class DialogManager : ManagerSingleton<DialogManager>
+public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 {
     public const string SCREEN_WEB = "Web";
     public const string SCREEN_MOBILE = "Mobile";

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Decides between those who want game time slowed or stopped: the newest request holds.</summary>
-public sealed class TimeScaleManager : ManagerSingleton<TimeScaleManager>
+public sealed partial class TimeScaleManager : ManagerSingleton<TimeScaleManager>
 {
     readonly List<string> m_gameMutexIds = [];
     readonly List<float> m_gameMutexScales = [];
@@ -40,7 +40,7 @@ public sealed class TimeScaleManager : ManagerSingleton<TimeScaleManager>
     }
 
     /// <summary>Forgets all requests and leaves the speed as it is.</summary>
-    public void Reset()
+    public new void Reset()
     {
         m_gameMutexIds.Clear();
         m_gameMutexScales.Clear();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>Counts frames, and reports how the game runs 10, 30 and 60 seconds after it has loaded.</summary>
-public sealed class PerformanceManager : ManagerSingleton<PerformanceManager>
+public sealed partial class PerformanceManager : ManagerSingleton<PerformanceManager>
 {
     double m_timeChunk;
     int m_frameCount;
@@ -16,7 +16,7 @@ public sealed class PerformanceManager : ManagerSingleton<PerformanceManager>
     /// <summary>The fewest frames of any one second of play; 0 until one has passed.</summary>
     public float minFPS { get; private set; }
 
-    public Steps PreInitialize()
+    public override Steps PreInitialize()
     {
         m_timeChunk = 0;
         m_frameCount = m_secondFrameCount = 0;

@@ -2,9 +2,8 @@ namespace Quillfen;
 
 /// <summary>
 /// The base of every manager: one instance for the whole run, made when it is first asked for, and gone only with a hard restart.
-/// A manager's lifecycle steps are public methods without arguments that return <c>Steps</c>, named as in <see cref="ManagerMethodName"/>.
 /// </summary>
-public abstract class ManagerSingleton<T> : Component where T : ManagerSingleton<T>, new()
+public abstract class ManagerSingleton<T> : Manager where T : ManagerSingleton<T>, new()
 {
     static T? m_instance;
 

@@ -11,7 +11,7 @@ public enum ToolTipAlignment
 }
 
 /// <summary>Shows the one tooltip of the game, before everything else, until the next tap.</summary>
-public sealed class ToolTipManager : ManagerSingleton<ToolTipManager>
+public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
 {
     /// <summary>Room between the tooltip and its source, and at the edges of the stage.</summary>
     const float PADDING = 25;

@@ -1,0 +1,44 @@
+namespace Quillfen;
+
+/// <summary>The time warps in the player's profile.</summary>
+public sealed partial class UserManager
+{
+    public Dictionary<string, TimeWarpPackModel>? GetTimeWarpPacks(GameMode gameMode) => GetUser(gameMode)?.timeWarpPacks;
+
+    public TimeWarpPackModel? GetTimeWarpPackModel(TimeWarpPack pack, GameMode mode)
+    {
+        if (GetTimeWarpPacks(mode) is not { } packs)
+            return new TimeWarpPackModel();
+        if (!packs.TryGetValue(pack.name!, out var model))
+            packs[pack.name!] = model = new TimeWarpPackModel();
+        return model;
+    }
+
+    public void AddTimeWarps(string name)
+    {
+        if (InvestmentSpeedBoostManager.instance.GetTimeWarpPack(name) is not { } pack)
+            Log.Warning("Can not add TimeWarp. Pack not found");
+        else if (GetTimeWarpPackModel(pack, GameMode.None) is not { } model)
+            Log.Warning("TimeWarpPackModel null");
+        else
+            model.amount += pack.amount;
+    }
+
+    public void RemoveTimeWarp(string name, int consumeAmount)
+    {
+        if (InvestmentSpeedBoostManager.instance.GetTimeWarpPack(name) is { } pack)
+            RemoveTimeWarp(pack, consumeAmount);
+        else
+            Log.Warning("Can not remove TimeWarp. Pack not found");
+    }
+
+    public void RemoveTimeWarp(TimeWarpPack? pack, int consumeAmount)
+    {
+        if (pack == null)
+            Log.Warning("Can not add TimeWarp. Pack not found");
+        else if (GetTimeWarpPackModel(pack, GameMode.None) is not { } model)
+            Log.Warning("TimeWarpPackModel null");
+        else
+            model.amount -= consumeAmount;
+    }
+}
