@@ -7,7 +7,7 @@ public enum UIType
 }
 
 /// <summary>The root of all screens: it shows the loading screen while the game starts or restarts, and builds the main screen up behind it.</summary>
-public sealed class UIManager : Component
+public sealed class UIManager : Manager
 {
     /// <summary>Equal to null while no root stands in the scene.</summary>
     public static UIManager instance { get; private set; } = null!;
@@ -48,7 +48,7 @@ public sealed class UIManager : Component
         yield return Wait.Frame;
     }
 
-    public Steps Initialize()
+    public override Steps Initialize()
     {
         if (initialized)
         {
@@ -66,21 +66,21 @@ public sealed class UIManager : Component
         initialized = true;
     }
 
-    public Steps PreReset()
+    public override Steps PreReset()
     {
         initialized = false;
         yield return StartStep(PreInitialize(GameManager.instance.gameMode != GameMode.UserEvent));
     }
 
-    public Steps Reset() => Initialize();
+    public override Steps Reset() => Initialize();
 
-    public Steps PreSwitchMode()
+    public override Steps PreSwitchMode()
     {
         initialized = false;
         yield return StartStep(PreInitialize(false));
     }
 
-    public Steps SwitchMode() => Initialize();
+    public override Steps SwitchMode() => Initialize();
 
     /// <summary>Off in one frame, on one a frame.</summary>
     public Steps ToggleEnableOnFinishObjects(bool enable)
