@@ -87,6 +87,9 @@ public static class Budgets
             (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
         var save = Time(() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false));
         Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", save, "ms", 5);
+        SafeFile.OutlivesPowerCut = true;
+        Show("The same when somebody waits for the disk", Time(() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false)), "ms", 5);
+        SafeFile.OutlivesPowerCut = false;
 
         driver.Wait(Day / 24);
         var heap = GC.GetTotalMemory(forceFullCollection: true);

@@ -10,7 +10,10 @@ public enum LogKind
 
 public readonly record struct LogEntry(LogKind Kind, string Message, string Stack, double Time);
 
-/// <summary>The log of program and engine. Listeners hear every entry on the thread that wrote it.</summary>
+/// <summary>
+/// The log of program and engine. Listeners hear every entry on the thread that wrote it. Whoever logs is never told of trouble with that: a listener that
+/// fails costs only himself, and the log a line.
+/// </summary>
 public static class Log
 {
     private const int Kept = 1000;
@@ -50,6 +53,22 @@ public static class Log
 
     private static void Write(LogKind kind, string message, string stack)
     {
+        var entry = Keep(kind, message, stack);
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
+        {
+            try
+            {
+                listener(entry);
+            }
+            catch (Exception e)
+            {
+                Keep(LogKind.Exception, $"A listener of the log: {e.GetType().Name}: {e.Message}", e.StackTrace ?? "");
+            }
+        }
+    }
+
+    private static LogEntry Keep(LogKind kind, string message, string stack)
+    {
         var entry = new LogEntry(kind, message, stack, s_clock.Elapsed.TotalSeconds);
         lock (s_gate)
         {
@@ -58,6 +77,6 @@ public static class Log
                 s_entries.Dequeue();
             Output?.WriteLine($"{entry.Time,8:0.000} {kind,-9} {message}{(kind == LogKind.Exception ? "\n" + stack : "")}");
         }
-        Written?.Invoke(entry);
+        return entry;
     }
 }

@@ -21,21 +21,25 @@ public static class DataFolder
 
     /// <summary>
     /// Claims the folder for this running program; false while another one has it, for two would overwrite each other's saves.
-    /// The system takes the claim back however the program ends.
+    /// The system takes the claim back however the program ends. Throws an <see cref="IOException"/> if nothing can be written there.
     /// </summary>
     public static bool Claim()
     {
         if (s_claim is not null)
             return true;
-        Directory.CreateDirectory(Root);
         try
         {
+            Directory.CreateDirectory(Root);
             s_claim = new FileStream(File("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
-        catch (IOException)
+        catch (IOException e) when (IsHeldByAnother(e))
         {
             return false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"Nothing can be saved in\n{Root}\n{e.Message}", e);
         }
     }
 
@@ -44,4 +48,8 @@ public static class DataFolder
         s_claim?.Dispose();
         s_claim = null;
     }
+
+    /// <summary>The system's own number for it: "sharing violation" on Windows, "would block" elsewhere.</summary>
+    private static bool IsHeldByAnother(IOException e) =>
+        (e.HResult & 0xFFFF) == (OperatingSystem.IsWindows() ? 32 : OperatingSystem.IsLinux() ? 11 : 35);
 }

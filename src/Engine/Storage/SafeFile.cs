@@ -15,11 +15,11 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     private static readonly byte[] s_mark = "checksum "u8.ToArray();
     private static readonly TimeSpan[] s_ages = [TimeSpan.Zero, TimeSpan.FromMinutes(1), TimeSpan.FromHours(1), TimeSpan.FromDays(1)];
-    private static readonly HashSet<SafeFile> s_busy = [];
+    private static readonly List<Task> s_busy = [];
 
     private readonly Lock _disk = new();
     private readonly Lock _queue = new();
-    private Task _writer = Task.CompletedTask;
+    private Task<bool> _writer = Task.FromResult(true);
     private byte[]? _waiting;
     private Action<bool>? _waitingDone;
     private bool _checked;
@@ -39,14 +39,13 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     /// <summary>There is content, but the disk didn't give it out, as when another program holds the file. Nobody should write over what he hasn't seen.</summary>
     public bool IsUnread { get; private set; }
 
-    /// <summary>Waits until all files are written that were asked for by <see cref="WriteSoon"/>.</summary>
+    /// <summary>Waits until the disk has all files that were asked for.</summary>
     public static void FlushAll()
     {
-        SafeFile[] busy;
+        Task[] busy;
         lock (s_busy)
             busy = [.. s_busy];
-        foreach (var file in busy)
-            file.Flush();
+        Task.WaitAll(busy);
     }
 
     /// <summary>The newest good content, or null if there is none.</summary>
@@ -72,11 +71,23 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     public string? ReadText() => Read() is { } data ? Encoding.UTF8.GetString(data) : null;
 
-    /// <summary>When it returns true the content is on the disk. False, with a line in the log: the disk is full or refuses, and the last content stands.</summary>
-    public bool Write(byte[] data)
+    /// <summary>
+    /// When it returns true the content is on the disk. False, with a line in the log: the disk is full or refuses, and the last content stands.
+    /// </summary>
+    /// <param name="data">Must not be changed afterwards.</param>
+    /// <param name="patience">
+    /// So many milliseconds at most it waits for a slow disk. After that the content outlives the program already, and soon a power cut, too.
+    /// </param>
+    public bool Write(byte[] data, int patience = Timeout.Infinite)
     {
         Flush();
-        return Store(data);
+        lock (_disk)
+        {
+            if (!Try(() => PutBeside(data)))
+                return false;
+        }
+        var settled = Queue(Settle);
+        return !settled.Wait(patience) || settled.Result;
     }
 
     public bool Write(string text) => Write(Encoding.UTF8.GetBytes(text));
@@ -90,14 +101,11 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     {
         lock (_queue)
         {
-            var idle = _waiting is null && _writer.IsCompleted;
+            var isQueued = _waiting is not null;
             _waiting = data;
             _waitingDone += done;
-            if (!idle)
-                return;
-            lock (s_busy)
-                s_busy.Add(this);
-            _writer = Task.Run(WriteWaiting);
+            if (!isQueued)
+                Queue(WriteWaiting);
         }
     }
 
@@ -108,17 +116,6 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         lock (_queue)
             writer = _writer;
         writer.Wait();
-    }
-
-    /// <summary>Removes it with its copies. What was put aside stays.</summary>
-    public void Delete()
-    {
-        Flush();
-        lock (_disk)
-        {
-            foreach (var file in Copies())
-                File.Delete(file);
-        }
     }
 
     /// <summary>A plain sum against accidents, at hand on every machine and ready at once, which the system's cryptography isn't.</summary>
@@ -135,60 +132,81 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     private static bool IsDiskTrouble(Exception e) => e is IOException or UnauthorizedAccessException;
 
-    private void WriteWaiting()
+    /// <summary>Does it on another thread, after what was asked for before.</summary>
+    private Task<bool> Queue(Func<bool> work)
     {
-        while (true)
+        Task<bool> task;
+        lock (_queue)
+            task = _writer = _writer.ContinueWith(_ => work(), TaskScheduler.Default);
+        lock (s_busy)
         {
-            byte[] data;
-            Action<bool>? done;
-            lock (_queue)
-            {
-                if (_waiting is null)
-                {
-                    lock (s_busy)
-                        s_busy.Remove(this);
-                    _writer = Task.CompletedTask;
-                    return;
-                }
-                (data, done, _waiting, _waitingDone) = (_waiting, _waitingDone, null, null);
-            }
-            var stored = Store(data);
-            if (done is not null)
-                MainThread.Post(() => done(stored));
+            s_busy.RemoveAll(other => other.IsCompleted);
+            s_busy.Add(task);
         }
+        return task;
     }
 
-    private bool Store(byte[] data)
+    private bool WriteWaiting()
+    {
+        byte[] data;
+        Action<bool>? done;
+        lock (_queue)
+            (data, done, _waiting, _waitingDone) = (_waiting!, _waitingDone, null, null);
+        bool stored;
+        lock (_disk)
+            stored = Try(() => PutBeside(data)) && Settle();
+        if (done is not null)
+            MainThread.Post(() => done(stored));
+        return stored;
+    }
+
+    /// <summary>From here on it outlives the program: the next start finds it.</summary>
+    private void PutBeside(byte[] data)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(FullPath)!);
+        if (!_checked)
+            FindGood();
+        using var file = new FileStream(Beside, FileMode.Create, FileAccess.Write, FileShare.None, 1);
+        file.Write(s_mark);
+        file.Write(Encoding.ASCII.GetBytes(Checksum(data) + "\n"));
+        file.Write(data);
+    }
+
+    /// <summary>Sees that the disk has what lies beside, and gives it the file's place.</summary>
+    private bool Settle()
     {
         lock (_disk)
         {
-            try
+            return Try(() =>
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(FullPath)!);
-                if (!_checked)
-                    FindGood();
-                using (var file = new FileStream(Beside, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+                if (OutlivesPowerCut)
                 {
-                    file.Write(s_mark);
-                    file.Write(Encoding.ASCII.GetBytes(Checksum(data) + "\n"));
-                    file.Write(data);
-                    file.Flush(flushToDisk: OutlivesPowerCut);
+                    using var file = File.OpenHandle(Beside, FileMode.Open, FileAccess.ReadWrite);
+                    RandomAccess.FlushToDisk(file);
                 }
                 KeepCopies();
                 File.Move(Beside, FullPath, overwrite: true);
                 if (_failing)
                     Log.Info($"{FullPath} is written again.");
                 _failing = false;
-                return true;
-            }
-            catch (Exception e) when (IsDiskTrouble(e))
-            {
-                if (!_failing)
-                    Log.Error($"{FullPath} can't be written, its last content stands: {e.Message}");
-                _failing = true;
-                DropHalfWritten();
-                return false;
-            }
+            });
+        }
+    }
+
+    private bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception e) when (IsDiskTrouble(e))
+        {
+            if (!_failing)
+                Log.Error($"{FullPath} can't be written, its last content stands: {e.Message}");
+            _failing = true;
+            DropHalfWritten();
+            return false;
         }
     }
 
@@ -226,9 +244,14 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     private byte[]? FindGood()
     {
-        // The program ended just before the last rename: what lies beside is complete, and the newest.
-        if (!File.Exists(FullPath) && File.Exists(Beside) && Load(Beside) is not null)
-            File.Move(Beside, FullPath);
+        // The program ended before the last rename: what lies beside is complete, and the newest.
+        if (File.Exists(Beside) && Load(Beside) is not null)
+        {
+            if (File.Exists(FullPath) && Load(FullPath) is null)
+                PutAside(FullPath);
+            KeepCopies();
+            File.Move(Beside, FullPath, overwrite: true);
+        }
         foreach (var file in Copies())
         {
             if (!File.Exists(file))
@@ -251,6 +274,8 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     private byte[]? Load(string file)
     {
         var all = File.ReadAllBytes(file);
+        if (all.AsSpan().StartsWith(Encoding.UTF8.Preamble)) // Some editors put it before what they save.
+            all = all[Encoding.UTF8.Preamble.Length..];
         if (!all.AsSpan().StartsWith(s_mark))
             return isGood is not null && Passes(all) ? all : null;
         if (all.Length < HeaderLength)

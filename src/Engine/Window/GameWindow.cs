@@ -21,8 +21,6 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>So many frames without a change, and the stage counts as still.</summary>
     private const int StillAfter = 3;
 
-    private const double LongestStep = 0.25;
-
     /// <summary>Seconds without a frame that count as a pause: the machine slept, or the program was stopped.</summary>
     private const double Absence = 5;
 
@@ -200,17 +198,18 @@ public sealed unsafe class GameWindow : IDisposable
     private void RunFrame()
     {
         _inFrame = true;
-        var now = Now;
-        var gap = now - _lastFrame;
-        _lastFrame = now;
-        var world = World.Current;
         if ((GameTime.UtcSource() - GameTime.UtcNow).TotalSeconds > Absence)
         {
             SetPaused(true);
             SetPaused(false);
         }
+        var now = Now;
+        var gap = now - _lastFrame;
+        _lastFrame = now;
+        var world = World.Current;
         FitStage(world);
-        world.Advance(Math.Min(gap, LongestStep));
+        // Also after a stall the whole time passes: the game pays for it.
+        world.Advance(gap);
         _speed.CountFrame();
         if (!Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_OCCLUDED) && (!world.IsHurrying || now - _lastDrawn >= _frameTime))
             Draw(world, now);

@@ -30,8 +30,12 @@ internal static unsafe class WindowPlace
         };
         if (place.w <= 0 || place.h <= 0)
             return;
+        // Whatever was noted, no window is larger than the displays there are.
+        var rooms = Rooms();
+        place.w = Math.Min(place.w, rooms.Select(room => room.w).DefaultIfEmpty(place.w).Max());
+        place.h = Math.Min(place.h, rooms.Select(room => room.h).DefaultIfEmpty(place.h).Max());
         SDL_SetWindowSize(window, place.w, place.h);
-        if (IsOnScreen(place))
+        if (rooms.Exists(room => Shows(room, place)))
             SDL_SetWindowPosition(window, place.x, place.y);
         if (Preferences.GetBool("window.maximized"))
             SDL_MaximizeWindow(window);
@@ -56,19 +60,24 @@ internal static unsafe class WindowPlace
         Preferences.SetInt("window.height", height);
     }
 
-    /// <summary>Whether enough of it can be seen to take hold of it: the display may be gone since.</summary>
-    private static bool IsOnScreen(SDL_Rect place)
+    /// <summary>What windows may take of each display.</summary>
+    private static List<SDL_Rect> Rooms()
     {
+        var rooms = new List<SDL_Rect>();
         using var displays = SDL_GetDisplays();
         for (var i = 0; displays is not null && i < displays.Count; i++)
         {
             SDL_Rect room;
-            if (!SDL_GetDisplayUsableBounds(displays[i], &room))
-                continue;
-            var width = Math.Min(place.x + place.w, room.x + room.w) - Math.Max(place.x, room.x);
-            if (width >= Math.Min(place.w, 100) && place.y >= room.y && place.y < room.y + room.h - 50)
-                return true;
+            if (SDL_GetDisplayUsableBounds(displays[i], &room))
+                rooms.Add(room);
         }
-        return false;
+        return rooms;
+    }
+
+    /// <summary>Whether enough of the window can be seen there to take hold of it: its display may be gone since.</summary>
+    private static bool Shows(SDL_Rect room, SDL_Rect place)
+    {
+        var width = Math.Min((long)place.x + place.w, room.x + room.w) - Math.Max(place.x, room.x);
+        return width >= Math.Min(place.w, 100) && place.y >= room.y && place.y < room.y + room.h - 50;
     }
 }

@@ -77,6 +77,21 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
             Tell("time_warp", ZararOdaState.Neutral_Hatsoff, points, timeWarpDuration, null);
     }
 
+    /// <summary>Pays for the time between two server times. Each bonus counts up to its end.</summary>
+    public static BigInteger PayAbsence(int start, int end, OfflineActions bonuses)
+    {
+        BigInteger total = 0;
+        bonuses.ApplyAllBonuses();
+        foreach (var timestamp in bonuses.GetSortedTimestamps())
+        {
+            total += ProcessOfflineChunk(timestamp - start);
+            bonuses.RemoveBonuses(timestamp);
+            start = timestamp;
+        }
+        AdManager.instance.ProcessOfflineDone();
+        return total + ProcessOfflineChunk(end - start);
+    }
+
     /// <summary>What a time warp would pay now.</summary>
     public BigInteger CalculateTimeWarpPoints(int timeWarpDuration)
     {
@@ -144,18 +159,8 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         if (elapsed < 1)
             return;
         var end = start + Math.Min(elapsed, MAX_OFFLINE_BONUS_DURATION);
-        BigInteger total = 0;
         var endedSpells = SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, end) ?? [];
-        var actions = GenerateOfflineActions(start, end, endedSpells);
-        actions.ApplyAllBonuses();
-        foreach (var timestamp in actions.GetSortedTimestamps())
-        {
-            total += ProcessOfflineChunk(timestamp - start);
-            actions.RemoveBonuses(timestamp);
-            start = timestamp;
-        }
-        AdManager.instance.ProcessOfflineDone();
-        total += ProcessOfflineChunk(end - start);
+        var total = PayAbsence(start, end, GenerateOfflineActions(start, end, endedSpells));
         ModifyGameTimeSavedStat(elapsed);
         if (endedSpells.Count > 0)
             SpellManager.instance.spellExpiredCallbacks.Raise([.. endedSpells.Keys]);

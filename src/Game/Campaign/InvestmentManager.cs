@@ -34,7 +34,6 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
             Log.Error("Unable to load investment config.");
             yield break;
         }
-        yield return Wait.Frame;
         foreach (var investment in config.investments ?? [])
         {
             if (!investmentConfigsByName.TryAdd(investment.name, investment))

@@ -42,7 +42,7 @@ static class RecordReader
             return ReadMap(ref reader, type);
         return Type.GetTypeCode(type) switch
         {
-            TypeCode.String => reader.GetString(),
+            TypeCode.String => reader.TokenType == JsonTokenType.Number ? Encoding.UTF8.GetString(reader.ValueSpan) : reader.GetString(),
             TypeCode.Boolean => reader.GetBoolean(),
             TypeCode.Int32 => reader.GetInt32(),
             TypeCode.Int64 => reader.GetInt64(),

@@ -29,7 +29,8 @@ public sealed partial class ItemManager
             return;
         if (forceApply)
             m_forced.Add(itemConfig.name);
-        if (!MayApply(itemConfig) || CountStacks(itemConfig) is not (> 0 and var stacks))
+        // What is given while the game changes takes effect with all the others, when the stats stand that it works on.
+        if (!initialized || !MayApply(itemConfig) || CountStacks(itemConfig) is not (> 0 and var stacks))
             return;
         // Asked first: a second set would carry the same ids, and taking it back would take the first one with it.
         if (appliedEffects.ContainsKey(itemConfig.name))

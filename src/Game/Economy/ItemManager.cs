@@ -165,7 +165,6 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
             Log.Error("Unable to load primary items config.");
             yield break;
         }
-        yield return Wait.Frame;
         var added = LoadEventConfig<ItemsConfig>(template => template.items, optional: true);
         foreach (var config in primary.items.Concat(added?.items ?? []).Where(config => config != null))
             itemConfigsByName[config.name] = config;
@@ -181,13 +180,9 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
             yield break;
         }
         eventBadgesCount = itemConfigs?.Where(config => config.type == ItemType.EventBadge).Sum(GetItemCount) ?? 0;
-        foreach (var config in GetAvailableItemConfigs(null) ?? [])
-        {
-            // The boosts that started before have given their items already.
-            if (!appliedEffects.ContainsKey(config.name))
-                ApplyItemEffects(config, false);
-        }
         initialized = true;
+        foreach (var config in GetAvailableItemConfigs(null) ?? [])
+            ApplyItemEffects(config, false);
         MarravistaManager.instance.TryGrantLoginBonusItem();
         yield return Wait.Frame;
     }

@@ -61,5 +61,8 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
 
     public void ResetAllEventUserModels() => m_eventUsers.Clear();
 
-    public void ReloadEventUserModelsOnNextInit() => m_eventUsers.Clear();
+    /// <summary>The profiles of events aren't saved yet, so there is nothing newer to load than what is played.</summary>
+    public void ReloadEventUserModelsOnNextInit()
+    {
+    }
 }

@@ -62,23 +62,43 @@ public sealed class StorageTests : IDisposable
         Assert.InRange(minutes[0], 1440, minutes[1] - 1);
     }
 
-    [Fact]
-    public void A_program_that_ends_between_the_last_two_renames_loses_nothing()
+    /// <summary>It ends before the last rename, or already before the one that makes a copy of the old content.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_program_that_ends_before_new_content_has_its_place_loses_nothing(bool oldContentStands)
     {
         new SafeFile(FilePath).Write("old content");
         new SafeFile(FilePath).Write("new content");
         File.Move(FilePath, FilePath + ".new");
+        if (oldContentStands)
+            File.Move(FilePath + ".1", FilePath);
 
         var file = new SafeFile(FilePath);
         Assert.Equal("new content", file.ReadText());
         Assert.Null(file.RestoredFrom);
+        Assert.Contains(Directory.GetFiles(_folder), copy => File.ReadAllText(copy).Contains("old content"));
+    }
+
+    [Fact]
+    public void Who_has_no_patience_with_the_disk_still_has_everything_written()
+    {
+        var file = new SafeFile(FilePath);
+        for (var i = 0; i < 100; i++)
+        {
+            file.WriteSoon("soon"u8.ToArray());
+            Assert.True(file.Write(Encoding.UTF8.GetBytes($"{i}"), patience: 0));
+        }
+        SafeFile.FlushAll();
+        Assert.Equal("99", new SafeFile(FilePath).ReadText());
+        Assert.False(File.Exists(FilePath + ".new"));
     }
 
     [Fact]
     public void Content_that_the_caller_rejects_counts_as_damaged_and_a_hand_written_file_is_taken_if_it_passes()
     {
         bool IsNumber(byte[] data) => int.TryParse(Encoding.UTF8.GetString(data), out _);
-        File.WriteAllText(FilePath, "12");
+        File.WriteAllText(FilePath, "12", new UTF8Encoding(encoderShouldEmitUTF8Identifier: true));
         Assert.Equal("12", new SafeFile(FilePath, IsNumber).ReadText());
         new SafeFile(FilePath, IsNumber).Write("twelve");
         Assert.Equal("12", new SafeFile(FilePath, IsNumber).ReadText());
@@ -149,6 +169,14 @@ public sealed class StorageTests : IDisposable
         using (new FileStream(DataFolder.File("running"), FileMode.Create, FileAccess.ReadWrite, FileShare.None))
             Assert.False(DataFolder.Claim());
         Assert.True(DataFolder.Claim());
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_to_is_no_folder_of_another_program()
+    {
+        DataFolder.Use(_folder);
+        File.CreateSymbolicLink(DataFolder.File("running"), "running"); // leads nowhere, also for those who may do everything
+        Assert.Contains(_folder, Assert.Throws<IOException>(() => DataFolder.Claim()).Message);
     }
 
     private static void Age(string file, TimeSpan by) => File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(file) - by);

@@ -83,6 +83,33 @@ public class IdleTests
         Assert.Equal(0, pay.CalculateStafferBonus(60));
     }
 
+    /// <summary>A bonus that doubled the staffers' pay ended a quarter of an hour after the player had left, and he was away for an hour.</summary>
+    [Fact]
+    public void A_bonus_that_ended_while_away_stops_counting()
+    {
+        using var game = Rich();
+        GameplayStatManager.instance.AddGameplayStatAdditive(StatConstants.STAT_STAFFERS, new GameplayStatModifier("friends", 5));
+        BigInteger Pay(OfflineActions bonuses)
+        {
+            var before = GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_STAFFERS)!.additives.Count;
+            var paid = IdleManager.PayAbsence(0, 3600, bonuses);
+            Assert.Equal(before, GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_STAFFERS)!.additives.Count);
+            return paid;
+        }
+        var lobbies = Pay(new()) - ((StafferBonusStat)GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_STAFFER_BONUS)!).CalculateStafferBonus(3600);
+        var plain = Pay(new()) - lobbies;
+        var bonuses = new OfflineActions();
+        bonuses.AddAction(900, new MoreFriends());
+        Assert.Equal(plain * 5 / 4, Pay(bonuses) - lobbies);
+    }
+
+    sealed class MoreFriends : IOfflineAction
+    {
+        public void ApplyBonus() => GameplayStatManager.instance.AddGameplayStatAdditive(StatConstants.STAT_STAFFERS, new GameplayStatModifier("more", 5));
+
+        public void RemoveBonus() => GameplayStatManager.instance.RemoveGameplayStatAdditiveWithId(StatConstants.STAT_STAFFERS, "more");
+    }
+
     [Fact]
     public void A_time_warp_pays_what_it_promised_and_moves_the_time_played()
     {

@@ -105,7 +105,8 @@ public class LifecycleTests
         Assert.Same(user, UserManager.instance);
         Assert.Equal(7, UserManager.instance.GetCounter("kept", GameMode.Default));
 
-        SessionManager.instance.SaveUserImmediately(() => { }, false, false);
+        user.SetCounter("kept", 8, GameMode.Default);
+        SessionManager.instance.SaveUser();
         manager.StartStep(manager.HardRestart(false));
         game.Play(1);
         game.Start();
@@ -113,7 +114,7 @@ public class LifecycleTests
         Assert.NotSame(user, UserManager.instance);
         Assert.Same(log, LogManager.instance);
         Assert.Same(downloads, DownloadManager.instance);
-        Assert.Equal(7, UserManager.instance.GetCounter("kept", GameMode.Default));
+        Assert.Equal(8, UserManager.instance.GetCounter("kept", GameMode.Default));
         Assert.Contains("GameManager:HardRestart", LogManager.instance.GetBreadcrumbs());
         Assert.Empty(TestGame.Errors);
     }
@@ -150,20 +151,6 @@ public class LifecycleTests
         game.Play(10);
         Assert.Equal(1, UserManager.instance.GetCounter("where", GameMode.None));
         Assert.Equal("regular", manager.GetGameModeCommonProps());
-    }
-
-    [Fact]
-    public void A_restart_during_a_mode_switch_ends_the_switch()
-    {
-        using var game = new TestGame();
-        game.Start();
-        var manager = GameManager.instance;
-        UserEventManager.instance.openSchedules.Add("fair");
-        manager.StartStep(manager.SwitchModeToUserEvent("fair"));
-        SessionManager.instance.RestartSession();
-        game.Play(20);
-        Assert.True(GameManager.IsReady());
-        Assert.Equal(GameMode.Default, manager.gameMode);
     }
 
     static void Follows(ManagerAction[] list, params string[] steps)

@@ -35,17 +35,62 @@ public class SaveTests
     }
 
     [Fact]
-    public void Constant_requests_put_a_save_off_only_until_the_auto_save_period()
+    public void Constant_buying_costs_only_seconds_when_the_program_is_killed()
     {
         using var game = new TestGame();
         game.Start();
-        for (var second = 1; second <= SessionManager.instance.GetAutoSavePeriod() + 10; second++)
+        var lobby = InvestmentManager.instance.GetUnlockedInvestmentConfigs()[0].name;
+        ResourceManager.instance.ModifyResource(ResourceType.POINTS, new BigInteger("1e30"));
+        for (var second = 0; second < 65; second++)
         {
-            Reach(second);
+            Assert.True(InvestmentManager.instance.PurchaseInvestment(lobby, 1));
             game.Play(1);
         }
         game.Restart().Start();
-        Assert.True(Progress >= SessionManager.instance.GetAutoSavePeriod() - 5, $"only {Progress} was saved");
+        Assert.InRange(InvestmentManager.instance.GetInvestmentAmount(lobby), 54, 65);
+
+        Assert.True(InvestmentManager.instance.PurchaseInvestment(lobby, 100));
+        game.Play(3);
+        game.Restart().Start();
+        Assert.InRange(InvestmentManager.instance.GetInvestmentAmount(lobby), 154, 165);
+    }
+
+    [Fact]
+    public void A_pause_saves()
+    {
+        using var game = new TestGame();
+        game.Start();
+        UserManager.instance.SetCounter(Counter, 4, GameMode.Default);
+        game.world.Pause(true);
+        game.Restart().Start();
+        Assert.Equal(4, Progress);
+    }
+
+    /// <summary>What else may stand still when the player closes the window.</summary>
+    [Theory]
+    [InlineData("nothing")]
+    [InlineData("restart alert")]
+    [InlineData("session restart")]
+    [InlineData("mode switch")]
+    [InlineData("soft restart")]
+    public void Quitting_saves_whatever_stands_still(string still)
+    {
+        using var game = new TestGame();
+        game.Start();
+        Reach(4);
+        var (manager, session) = (GameManager.instance, SessionManager.instance);
+        UserEventManager.instance.openSchedules.Add("fair");
+        if (still == "restart alert")
+            session.StartStep(session.DisplayRestartAlert("SaveFailed", null));
+        else if (still == "session restart")
+            session.RestartSession();
+        else if (still == "mode switch")
+            manager.StartStep(manager.SwitchModeToUserEvent("fair"));
+        else if (still == "soft restart")
+            manager.StartStep(manager.SoftRestart(false));
+        Assert.Equal(still == "nothing", GameManager.IsReady());
+        game.Restart(quit: true).Start();
+        Assert.Equal(4, Progress);
     }
 
     [Theory]
@@ -147,6 +192,7 @@ public class SaveTests
         {
             game.Play(70);
             AssertTold("SaveLocked");
+            game.Restart(quit: true).Play(70);
         }
         DialogManager.instance.CloseActiveDialog();
         game.Play(1);

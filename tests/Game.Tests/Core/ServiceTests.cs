@@ -20,6 +20,25 @@ public class ServiceTests
         Assert.Equal(meets, VersionUtil.MeetsOrExceedsVersion(required, actual));
 
     [Fact]
+    public void A_build_file_may_hold_a_number_for_a_text_and_rubbish_costs_nothing()
+    {
+        Assert.Equal(("317", "LocalBranch"), (BuildManifest.Read("""{ "buildNumber": 317 }""")!.buildNumber, BuildManifest.Read("""{ "scmBranch": {} }""")!.scmBranch));
+        Assert.Equal("0", BuildManifest.Read("rubbish")!.buildNumber);
+    }
+
+    [Fact]
+    public void Whoever_logs_hears_nothing_of_a_listener_that_fails()
+    {
+        static void Fail(LogEntry entry) => throw new InvalidOperationException("no paper");
+        Log.Written += Fail;
+        using var next = new LogCapture();
+        Log.Error("the printer is on fire");
+        Log.Written -= Fail;
+        Assert.Equal(["Error: the printer is on fire"], next.Lines);
+        Assert.Contains("no paper", Log.Entries[^1].Message);
+    }
+
+    [Fact]
     public void The_clock_goes_on_by_itself_and_each_setting_counts_from_then()
     {
         using var game = new TestGame();

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Quillfen;
 
 /// <summary>What is known of this build. A build pipeline may leave it as BuildManifest.json; otherwise the values below hold.</summary>
@@ -23,7 +25,21 @@ public sealed class BuildManifest
         if (AssetFiles.ReadText("BuildManifest.json") is not { } text)
             return m_manifest = new BuildManifest();
         Log.Info("MANIFEST CREATED: " + text);
-        return m_manifest = JsonUtil.Deserialize<BuildManifest>(text);
+        return m_manifest = Read(text);
+    }
+
+    /// <summary>What can't be read leaves the values above.</summary>
+    public static BuildManifest? Read(string text)
+    {
+        try
+        {
+            return JsonUtil.Deserialize<BuildManifest>(text);
+        }
+        catch (JsonException e)
+        {
+            Log.Warning("BuildManifest.json can't be read: " + e.Message);
+            return new BuildManifest();
+        }
     }
 
     /// <summary>"1.4.2b317 production": version, build and environment.</summary>

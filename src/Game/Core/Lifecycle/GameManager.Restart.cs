@@ -3,10 +3,13 @@ namespace Quillfen;
 /// <summary>The whole-game transitions besides start-up: soft and hard restarts, and the switch between the campaign and a live event.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Longest wait for a save before a mode switch gives up, in seconds.</summary>
-    const float SAVE_TIMEOUT = 30;
-
     Step? m_switch;
+
+    /// <summary>The mode has changed, but not yet all managers.</summary>
+    bool m_halfSwitched;
+
+    /// <summary>The soft restart that began last. When that one is over, all are.</summary>
+    Step? m_softRestart;
 
     /// <summary>The first half of every restart: the main screen goes, the loading screen comes.</summary>
     public Steps PreRestart()
@@ -25,23 +28,34 @@ public sealed partial class GameManager
     /// <summary>Rebuilds every manager's state in place from the user's data; with resetSession the player logs in and loads again first.</summary>
     public Steps SoftRestart(bool resetSession)
     {
-        CancelSwitch();
-        if (!restarting)
-            yield return StartStep(PreRestart());
-        LogManager.instance.AddBreadcrumb("GameManager:SoftRestart");
-        yield return StartStep(ExecuteManagerActions(resetSession ? [.. LifecycleLists.resetSession, .. LifecycleLists.reset] : LifecycleLists.reset));
-        restarting = false;
+        m_switch?.StopAll();
+        if (m_halfSwitched)
+        {
+            // Some managers play one mode and some the other. Only a new start brings them all together.
+            yield return StartStep(HardRestart(false));
+            yield break;
+        }
+        var earlier = m_softRestart is { IsDone: false, IsStopped: false } ? m_softRestart : null;
+        // A new session begins all anew. The earlier restart may even wait for a step of the old one, which never ends.
+        if (resetSession)
+            earlier?.StopAll();
+        var restart = m_softRestart = StartStep(ResetManagers(earlier, resetSession));
+        yield return EndOf(restart);
+        if (m_softRestart == restart)
+            restarting = false;
     }
 
     /// <summary>Destroys all managers but those of log and downloads, and starts up again from the first scene.</summary>
     public Steps HardRestart(bool updateDLC)
     {
-        CancelSwitch();
+        m_switch?.StopAll();
+        m_softRestart?.StopAll();
         if (!restarting)
             yield return StartStep(PreRestart());
         LogManager.instance.AddBreadcrumb("GameManager:HardRestart");
         if (updateDLC)
             yield return StartStep(ExecuteManagerActions([new("DownloadManager", ManagerMethodName.Reset)]));
+        SessionManager.instance.SaveLoadedUser();
         ManagerSingletons.DestroyAllInstances(true, [LogManager.instance, DownloadManager.instance]);
         World.Current.LoadScene(Scenes.Main);
     }
@@ -59,7 +73,7 @@ public sealed partial class GameManager
             yield break;
         }
         m_switch = StartStep(SwitchMode(GameMode.UserEvent, eventName));
-        yield return m_switch;
+        yield return EndOf(m_switch);
     }
 
     public Steps SwitchModeToDefault()
@@ -70,7 +84,7 @@ public sealed partial class GameManager
             yield break;
         }
         m_switch = StartStep(SwitchMode(GameMode.Default, ""));
-        yield return m_switch;
+        yield return EndOf(m_switch);
     }
 
     public Steps PreSwitchModeUIOnlyInternal()
@@ -118,6 +132,9 @@ public sealed partial class GameManager
     Steps SwitchMode(GameMode mode, string eventName)
     {
         var origin = mode == GameMode.UserEvent ? nameof(SwitchModeToUserEvent) : nameof(SwitchModeToDefault);
+        using var transaction = Transaction.TryBegin(origin);
+        if (transaction == null)
+            yield break;
         yield return StartStep(PreSwitchModeUIOnlyInternal());
         UIManager.instance.SetLoadingText("SaveData_Default");
         if (CandidateManager.instance.candidateState == CandidateState.Elected)
@@ -131,17 +148,11 @@ public sealed partial class GameManager
         if (AdManager.instance.IsElegibleForInterstitial())
             AdManager.instance.PlayInterstitialAd(origin);
 
-        // The flag belongs to this switch alone, so a late answer can't wake another one.
+        // The flag belongs to this switch alone, so a late answer can't wake another one. If no save succeeds, the session ends the switch.
         var userSaved = false;
-        var givenUp = GameTime.RealNow + SAVE_TIMEOUT;
         session.SaveUserImmediately(() => userSaved = true, forceSave: true, forceUpdate: false);
-        while (!userSaved && GameTime.RealNow < givenUp)
+        while (!userSaved)
             yield return Wait.Frame;
-        if (!userSaved)
-        {
-            session.StartStep(session.DisplayRestartAlert("SaveFailed", null));
-            yield break;
-        }
 
         if (mode == GameMode.UserEvent)
         {
@@ -155,13 +166,25 @@ public sealed partial class GameManager
             LogManager.instance.AddBreadcrumb("GameManager:SwitchModeToDefault");
         }
         gameMode = mode;
+        m_halfSwitched = true;
         yield return StartStep(PreSwitchModeInternal());
         yield return StartStep(SwitchModeInternal());
+        m_halfSwitched = false;
     }
 
-    void CancelSwitch()
+    Steps ResetManagers(Step? earlier, bool resetSession)
     {
-        m_switch?.StopAll();
-        m_switch = null;
+        if (earlier != null)
+        {
+            yield return EndOf(earlier);
+            restarting = false; // The screens may stand again, and have to go once more.
+        }
+        if (!restarting)
+            yield return StartStep(PreRestart());
+        LogManager.instance.AddBreadcrumb("GameManager:SoftRestart");
+        yield return StartStep(ExecuteManagerActions(resetSession ? [.. LifecycleLists.resetSession, .. LifecycleLists.reset] : LifecycleLists.reset));
     }
+
+    /// <summary>Also a step that was stopped is over for those who wait for this.</summary>
+    static Wait EndOf(Step step) => Wait.Until(() => step.IsDone || step.IsStopped);
 }

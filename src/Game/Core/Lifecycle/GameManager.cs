@@ -20,6 +20,9 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     /// <summary>A restart or a mode switch is running: the game stands still.</summary>
     public bool restarting { get; set; }
 
+    /// <summary>The purchase, reset or mode switch that is under way.</summary>
+    public Transaction? transaction { get; set; }
+
     /// <summary>The start menu waits for the player.</summary>
     public bool waitingForStart { get; set; }
     public GameMode gameMode { get; set; } = GameMode.Default;
@@ -40,23 +43,6 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         Log.Warning("GameManager instance not found.");
         return null;
     }
-
-    /// <summary>What a multiplier of a stat is measured against: this much doubles it. Zero without a config.</summary>
-    public static BigInteger GetDefaultGameStatDenominator()
-    {
-        if (GetConfig() is { } config)
-            return config.defaultGameStatDenominator;
-        Log.Warning("Game config is not set.");
-        return default;
-    }
-
-    /// <summary>How the played game is called in analytics.</summary>
-    public string GetGameModeCommonProps() => gameMode switch
-    {
-        GameMode.Default => "regular",
-        GameMode.UserEvent => UserEventManager.instance.GetActivatedScheduleName() is { Length: > 0 } name ? name : "no_event_active",
-        _ => "",
-    };
 
     protected override void OnCreate()
     {

@@ -8,7 +8,10 @@ namespace Quillfen;
 /// </summary>
 public abstract class Manager : Component
 {
-    /// <summary>Loads the config of the current game mode and forgets what was made from another one.</summary>
+    /// <summary>
+    /// Loads the config of the current game mode and forgets what was made from another one. Both in one frame: what the player is given meanwhile must
+    /// find the one or the other.
+    /// </summary>
     public virtual Steps PreInitialize() => Nothing();
 
     /// <summary>Builds the state from the player's profile.</summary>

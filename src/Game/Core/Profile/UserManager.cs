@@ -12,6 +12,9 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
     public bool initialized { get; private set; }
     public UserConfig? config { get; private set; }
 
+    /// <summary>A profile is loaded.</summary>
+    public bool hasUser => m_user != null;
+
     public override Steps PreInitialize()
     {
         config = ConfigManager.instance.GetConfig<UserConfig>("config", "user", suppressError: true);

@@ -12,17 +12,24 @@ public sealed partial class SessionManager
     /// <summary>While the disk refuses, the player hears of it again after so many seconds.</summary>
     const float FAILURE_REMINDER = 600;
 
+    /// <summary>So many seconds the game stands still for a save that the disk refuses; then the player is asked.</summary>
+    const float LONGEST_STANDSTILL = 30;
+
+    /// <summary>A save that somebody waits for holds the frame no longer than this, in milliseconds, however slow the disk is.</summary>
+    const int PATIENCE = 3;
+
     SafeFile? m_file;
     UserModel? m_read;
-
-    /// <summary>What was played when the session had to restart. It is newer than the last save.</summary>
-    UserModel? m_played;
 
     /// <summary>The alert that tells what was wrong with the save that was loaded, or null.</summary>
     string? m_loadTrouble;
 
-    /// <summary>Those who wait for the profile to be on the disk.</summary>
+    /// <summary>Those who wait for the profile to be on the disk, and since when.</summary>
     Action? m_onSaved;
+    float m_waitedSince;
+
+    /// <summary>A change is being made that belongs into one save.</summary>
+    bool m_changing;
 
     /// <summary>Until then the player needn't hear again that saving fails.</summary>
     float m_quietUntil;
@@ -60,7 +67,8 @@ public sealed partial class SessionManager
             Log.Warning("SessionManager has not been initialized yet.");
             yield break;
         }
-        var user = TakePlayedUser() ?? GetLocalStorageUser();
+        // A session that restarts goes on with what was played: it is newer than the last save.
+        var user = UserManager.instance.hasUser ? UserManager.instance.GetDefaultGameModeUser() : GetLocalStorageUser();
         if (user == null && file.IsUnread)
         {
             // Another program holds it. A new profile would take its place with the next save.
@@ -95,8 +103,8 @@ public sealed partial class SessionManager
         StartStep(SaveUserImmediatelyInternal(successCallback, forceSave, forceUpdate));
 
     /// <summary>
-    /// Writes the profile. Who gives a callback has the document on the disk when it is called; other saves leave the disk its time.
-    /// forceSave also saves while the game stands still for a restart or a mode switch.
+    /// Writes the profile. Who gives a callback is called when the document is on the disk, inside this call unless the disk refuses for now; other saves
+    /// leave the disk its time. forceSave also saves while the game stands still for a restart or a mode switch.
     /// </summary>
     public Steps SaveUserImmediatelyInternal(Action? successCallback, bool forceSave, bool forceUpdate)
     {
@@ -105,28 +113,38 @@ public sealed partial class SessionManager
             Log.Warning("SessionManager has not been initialized yet.");
             yield break;
         }
-        if (UserManager.instance.GetDefaultGameModeUser() is not { } user)
+        if (!UserManager.instance.hasUser)
         {
             Log.Warning("Cannot save user; user is null.");
             yield break;
         }
-        Events.OnSaveUser.Raise();
-        SetLastSaveTime();
-        var document = Encoding.UTF8.GetBytes(JsonUtil.ConvertToJSONStringReadable(user));
-        m_onSaved += successCallback;
         if (m_onSaved == null)
+            m_waitedSince = now;
+        m_onSaved += successCallback;
+        if (!m_changing)
+            WriteUser();
+    }
+
+    /// <summary>Makes a change that must reach the disk whole or not at all. Saves that are asked for meanwhile are one with that at its end.</summary>
+    public void SaveAfter(Action change, Action? successCallback)
+    {
+        m_changing = true;
+        try
         {
-            savingUser = true;
-            file.WriteSoon(document, OnWritten);
-            yield break;
+            change();
         }
-        var stored = file.Write(document);
-        OnWritten(stored);
-        if (!stored)
-            yield break;
-        var onSaved = m_onSaved;
-        m_onSaved = null;
-        onSaved();
+        finally
+        {
+            m_changing = false;
+        }
+        SaveUserImmediately(successCallback, forceSave: true, forceUpdate: false);
+    }
+
+    /// <summary>For the last moment before the program or the managers end: saves what is loaded, whatever stands still.</summary>
+    public void SaveLoadedUser()
+    {
+        if (UserManager.exists && UserManager.instance.hasUser)
+            WriteUser();
     }
 
     /// <summary>Erases the player's progress and starts the game anew.</summary>
@@ -165,6 +183,26 @@ public sealed partial class SessionManager
         TimeManager.instance.SetGlobalSavedAtTime(savedAt);
     }
 
+    void WriteUser()
+    {
+        Events.OnSaveUser.Raise();
+        SetLastSaveTime();
+        var document = Encoding.UTF8.GetBytes(JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser()));
+        if (m_onSaved == null)
+        {
+            savingUser = true;
+            file.WriteSoon(document, OnWritten);
+            return;
+        }
+        var stored = file.Write(document, PATIENCE);
+        OnWritten(stored);
+        if (!stored)
+            return;
+        var onSaved = m_onSaved;
+        m_onSaved = null;
+        onSaved();
+    }
+
     void OnWritten(bool stored)
     {
         savingUser = false;
@@ -175,7 +213,16 @@ public sealed partial class SessionManager
         }
         // Tried again soon: the disk may have room by then.
         SaveUser();
-        if (now < m_quietUntil || !GameManager.IsReady())
+        if (!GameManager.IsReady())
+        {
+            if (m_onSaved != null && now > m_waitedSince + LONGEST_STANDSTILL)
+            {
+                m_waitedSince = now;
+                StartStep(DisplayRestartAlert("SaveFailed", null));
+            }
+            return;
+        }
+        if (now < m_quietUntil)
             return;
         m_quietUntil = float.PositiveInfinity;
         DialogHelper.DisplayAlert("SaveFailed", null, () =>
@@ -183,15 +230,6 @@ public sealed partial class SessionManager
             m_quietUntil = now + FAILURE_REMINDER;
             SaveUserImmediately(null, forceSave: false, forceUpdate: false);
         });
-    }
-
-    UserModel? TakePlayedUser()
-    {
-        var user = m_played;
-        m_played = null;
-        if (user != null)
-            SaveUser();
-        return user;
     }
 
     UserModel? GetLocalStorageUser()

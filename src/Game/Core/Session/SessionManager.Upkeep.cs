@@ -59,8 +59,7 @@ public sealed partial class SessionManager
     protected override void OnQuit()
     {
         Log.Info("SessionManager.OnQuit");
-        if (initialized && GameManager.IsReady())
-            SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false);
+        SaveLoadedUser();
     }
 
     Steps Pause()

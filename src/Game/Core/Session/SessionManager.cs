@@ -80,8 +80,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         var game = GameManager.instance;
         initializing = initialized = resettingUser = false;
         StopSteps();
-        m_played = UserManager.instance.GetDefaultGameModeUser() ?? m_played;
-        UserManager.instance.SetUser(null);
+        // The profile stays in its place, so that nothing is lost which is given until the new session has begun.
         UserManager.instance.SetUserReadOnly(null);
         UserEventManager.instance.ReloadEventUserModelsOnNextInit();
         game.StartStep(game.initialized ? game.SoftRestart(true) : game.HardRestart(false));

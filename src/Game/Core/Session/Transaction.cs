@@ -1,0 +1,42 @@
+namespace Quillfen;
+
+/// <summary>
+/// Purchases, resets and mode switches change much at once. They exclude each other, and each is whole or hasn't happened, also when the program is killed
+/// in the middle of it:
+/// <code>
+/// using var purchase = Transaction.TryBegin("Purchase"); // in a step it lasts over all waits, and ends however the step ends
+/// if (purchase == null || !CanBuy(item))
+///     return false;
+/// purchase.Commit(() => Buy(item), onSaved); // all that is paid, given and counted
+/// return true;
+/// </code>
+/// </summary>
+public sealed class Transaction : IDisposable
+{
+    readonly GameManager m_game;
+    readonly string m_name;
+
+    Transaction(GameManager game, string name) => (m_game, m_name) = (game, name);
+
+    /// <summary>Null while another one lasts or the game restarts. Who gets one must dispose of it.</summary>
+    public static Transaction? TryBegin(string name)
+    {
+        var game = GameManager.instance;
+        if (game.transaction == null && !game.restarting)
+            return game.transaction = new Transaction(game, name);
+        Log.Warning($"{name} is refused: {game.transaction?.m_name ?? "a restart"} isn't over.");
+        return null;
+    }
+
+    /// <summary>
+    /// Makes the whole change and saves it at once. Ask before whether it is possible, for it can't be taken back.
+    /// <paramref name="onSaved"/> is called when it is on the disk: inside this call, unless the disk refuses for now.
+    /// </summary>
+    public void Commit(Action change, Action? onSaved = null) => SessionManager.instance.SaveAfter(change, onSaved);
+
+    public void Dispose()
+    {
+        if (m_game.transaction == this)
+            m_game.transaction = null;
+    }
+}
