@@ -122,12 +122,12 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
     public int GetAllInvestmentsAmount()
     {
         var amount = 0;
-        foreach (var investment in GetInvestments()?.Values ?? Enumerable.Empty<InvestmentModel>())
-            amount += investment.amount;
+        foreach (var investment in GetInvestments()?.Values ?? Enumerable.Empty<InvestmentModel?>())
+            amount += investment?.amount ?? 0;
         return amount;
     }
 
-    public List<string> GetActiveInvestmentNames() => [.. (GetInvestments() ?? []).Where(owned => owned.Value.amount >= 1).Select(owned => owned.Key)];
+    public List<string> GetActiveInvestmentNames() => [.. (GetInvestments() ?? []).Where(owned => owned.Value?.amount >= 1).Select(owned => owned.Key)];
 
     /// <summary>How many ranks are reached, from the first on without a gap.</summary>
     public int GetCurrentRank(InvestmentItemConfig? investmentConfig)
@@ -203,9 +203,9 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
             return false;
         }
         var price = GetInvestmentPurchaseCost(investmentName, amount);
-        if (!ResourceManager.instance.HasResourceAmount(ResourceType.POINTS, price))
+        var resources = ResourceManager.instance;
+        if (!resources.HasResourceAmount(ResourceType.POINTS, price) || !resources.ModifyResource(ResourceType.POINTS, -price, null, GameMode.None))
             return false;
-        ResourceManager.instance.ModifyResource(ResourceType.POINTS, -price, null, GameMode.None);
         ModifyInvestmentAmount(investmentName, amount);
         UserManager.instance.ModifySavedStat(StatConstants.PRE_INVESTMENT_COUNT + "all", amount, GameMode.None);
         UserManager.instance.ModifySavedStat(StatConstants.PRE_INVESTMENT_COUNT + investmentName, amount, GameMode.None);

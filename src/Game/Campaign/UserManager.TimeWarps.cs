@@ -14,14 +14,24 @@ public sealed partial class UserManager
         return model;
     }
 
-    public void AddTimeWarps(string name)
+    /// <summary>Answers whether the player has them now.</summary>
+    public bool AddTimeWarps(string name)
     {
+        // A save may lack the map; what is put into none would be lost.
+        if (GetUser(GameMode.None) is { } user)
+            user.timeWarpPacks ??= [];
         if (InvestmentSpeedBoostManager.instance.GetTimeWarpPack(name) is not { } pack)
+        {
             Log.Warning("Can not add TimeWarp. Pack not found");
-        else if (GetTimeWarpPackModel(pack, GameMode.None) is not { } model)
+            return false;
+        }
+        if (GetTimeWarpPacks(GameMode.None) == null || GetTimeWarpPackModel(pack, GameMode.None) is not { } model)
+        {
             Log.Warning("TimeWarpPackModel null");
-        else
-            model.amount += pack.amount;
+            return false;
+        }
+        model.amount += pack.amount;
+        return true;
     }
 
     public void RemoveTimeWarp(string name, int consumeAmount)

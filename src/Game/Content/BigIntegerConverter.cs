@@ -17,16 +17,7 @@ public sealed class BigIntegerConverter : JsonConverter<BigInteger>
             throw new JsonException("An amount must be a JSON text, not a " + reader.TokenType + ".");
 
         var text = reader.GetString();
-        if (string.IsNullOrEmpty(text))
-            return 0;
-        try
-        {
-            return new BigInteger(text);
-        }
-        catch (Exception error) when (error is ArgumentException or FormatException or IndexOutOfRangeException)
-        {
-            throw new JsonException("\"" + text + "\" is not an amount.", error);
-        }
+        return string.IsNullOrEmpty(text) ? 0 : ParameterReads.ToAmount(text) ?? throw new JsonException("\"" + text + "\" is not an amount.");
     }
 
     public override void Write(Utf8JsonWriter writer, BigInteger value, JsonSerializerOptions options) =>

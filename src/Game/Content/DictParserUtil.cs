@@ -48,8 +48,12 @@ public static class DictParserUtil
 
     public static BigInteger ParseBigInt(Parameters? dict)
     {
-        var digits = ParseText(dict, DictParserKey.BIG_INT);
-        return digits == null ? 0 : Convert(digits, DictParserKey.BIG_INT, () => new BigInteger(digits));
+        if (ParseText(dict, DictParserKey.BIG_INT) is not { } digits)
+            return 0;
+        if (ParameterReads.ToAmount(digits) is { } amount)
+            return amount;
+        Log.Error("Unable to parse bigInt value: " + digits);
+        return 0;
     }
 
     public static string ParseComparisonType(Parameters? dict, string defaultValue)
@@ -80,12 +84,13 @@ public static class DictParserUtil
         }
         if (type == ValueType.OBJECT || type == ValueType.STRING && value is string)
             return value;
-        var text = System.Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        var text = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
         switch (type)
         {
             case ValueType.BOOL:
                 text = text.ToLowerInvariant();
                 return bool.TryParse(text, out var truth) ? truth : Fail(muteWarning, "Unable to parse bool value: " + text);
+            // Nothing is rounded here: under the fixed keys a fraction is a slip of the content.
             case ValueType.INT:
                 return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
                     ? number
@@ -110,7 +115,15 @@ public static class DictParserUtil
         if (value == null)
             return null;
         var text = JsonUtil.Serialize(value);
-        return Convert(text, key, () => JsonUtil.Deserialize<T>(text));
+        try
+        {
+            return JsonUtil.Deserialize<T>(text);
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"Unable to parse {key} value: {text} ({failure.Message})");
+            return null;
+        }
     }
 
     // Dates mean the same moment on every device: UTC unless the text names a zone.
@@ -120,19 +133,6 @@ public static class DictParserUtil
         var parsed = DateTime.TryParse(text, CultureInfo.InvariantCulture, utc, out var date);
         seconds = TimeUtil.ToUnixTimestamp(date);
         return parsed;
-    }
-
-    static T? Convert<T>(string text, string kind, Func<T?> convert)
-    {
-        try
-        {
-            return convert();
-        }
-        catch (Exception failure)
-        {
-            Log.Error($"Unable to parse {kind} value: {text} ({failure.Message})");
-            return default;
-        }
     }
 
     static object? Fail(bool mute, string message)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -20,11 +19,9 @@ public static class JsonTree
 
     public static int Int(this JsonNode? node) => (int)Math.Clamp(node.Long(), int.MinValue, int.MaxValue);
 
-    public static long Long(this JsonNode? node) =>
-        long.TryParse(node.Text(), CultureInfo.InvariantCulture, out var whole) ? whole : (long)node.Double();
+    public static long Long(this JsonNode? node) => ParameterReads.ToWhole(node.Text()) ?? 0;
 
     public static float Float(this JsonNode? node) => (float)node.Double();
 
-    public static double Double(this JsonNode? node) =>
-        double.TryParse(node.Text(), CultureInfo.InvariantCulture, out var value) ? value : 0;
+    public static double Double(this JsonNode? node) => ParameterReads.ToNumber(node.Text()) ?? 0;
 }

@@ -16,13 +16,18 @@ public static class JsonUtil
     static readonly JsonWriterOptions s_compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, SkipValidation = true };
     static readonly JsonWriterOptions s_readable = s_compact with { Indented = true, NewLine = "\n" };
 
+    static readonly BigIntegerConverter s_amounts = new();
+    static readonly JsonSerializerOptions s_options = new();
+    static readonly PlainJson s_reader = new PlainJson().With<BigInteger>(
+        (ref Utf8JsonReader reader) => s_amounts.Read(ref reader, typeof(BigInteger), s_options));
+
     public static string Serialize(object? data) => Serialize(data, s_compact);
 
     public static string ConvertToJSONStringReadable(object? data) => Serialize(data, s_readable);
 
     public static T? Deserialize<T>(string text) => (T?)Deserialize(text, typeof(T));
 
-    public static object? Deserialize(string text, Type type) => RecordReader.Read(text, type);
+    public static object? Deserialize(string text, Type type) => s_reader.Read(text, type);
 
     // ---- Parsed trees as plain maps and arrays ----
 

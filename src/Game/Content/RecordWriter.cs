@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillfen;
 
-/// <summary>Writes records as the JSON that <see cref="RecordReader"/> reads.</summary>
+/// <summary>Writes records as the JSON that <see cref="PlainJson"/> reads.</summary>
 static class RecordWriter
 {
     public static void Write(Utf8JsonWriter writer, object? value)
@@ -34,10 +34,10 @@ static class RecordWriter
     static void WriteRecord(Utf8JsonWriter writer, object record)
     {
         writer.WriteStartObject();
-        foreach (var field in RecordFields.Of(record.GetType()).all)
+        foreach (var member in JsonMembers.Of(record.GetType()).All)
         {
-            writer.WritePropertyName(field.Name);
-            Write(writer, field.GetValue(record));
+            writer.WritePropertyName(member.Name);
+            Write(writer, member.Get(record));
         }
         writer.WriteEndObject();
     }

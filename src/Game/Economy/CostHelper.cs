@@ -37,16 +37,18 @@ public static class CostHelper
         }
     }
 
-    /// <summary>Pays all, or nothing at all.</summary>
-    public static void DeductCosts(IList<CostConfig>? costs, int count)
+    /// <summary>Pays all, or nothing at all, and answers whether it is paid. What costs nothing always is.</summary>
+    public static bool DeductCosts(IList<CostConfig>? costs, int count)
     {
-        if (costs == null || !CanCoverCosts(costs, count))
-            return;
-        foreach (var cost in costs)
+        if (!CanCoverCosts(costs, count))
+            return false;
+        var paid = true;
+        foreach (var cost in costs ?? [])
         {
-            if (Find(cost, "DeductCost") is { } kind && Read(kind, cost, null, 0, "Deduct") is { } price)
-                kind.Take(price.name, price.amount * count);
+            if (Find(cost, "DeductCost") is { } kind && Read(kind, cost, null, 0, "Deduct") is { } price && price.amount * count > 0)
+                paid &= kind.Take(price.name, price.amount * count);
         }
+        return paid;
     }
 
     /// <summary>How many units the player can pay for; 0 where nothing has a price.</summary>
@@ -55,9 +57,7 @@ public static class CostHelper
         BigInteger? most = null;
         for (var i = 0; i < costs?.Count; i++)
         {
-            if (Find(costs[i], "MaxPurchasableFromCost") is not { } kind
-                || Read(kind, costs[i], costs, i, "MaxPurchasableFrom") is not { } price
-                || price.amount < 0)
+            if (Find(costs[i], "MaxPurchasableFromCost") is not { } kind || Read(kind, costs[i], costs, i, "MaxPurchasableFrom") is not { } price)
                 return 0;
             if (price.amount.IsZero)
                 continue;
@@ -99,7 +99,7 @@ public static class CostHelper
     {
         if (Find(cost, "CanCoverCost") is not { } kind)
             return true;
-        return count >= 0 && Read(kind, cost!, costs, index, "CanCover") is { } price && price.amount >= 0 && kind.Held(price.name) >= price.amount * count;
+        return count >= 0 && Read(kind, cost!, costs, index, "CanCover") is { } price && kind.Held(price.name) >= price.amount * count;
     }
 
     /// <summary>
@@ -109,9 +109,9 @@ public static class CostHelper
     static (string name, BigInteger amount)? Read(CostKind kind, CostConfig cost, IList<CostConfig>? costs, int index, string purpose)
     {
         var name = kind.Name(cost);
-        if (string.IsNullOrEmpty(name) || kind.Amount(cost) is not { } amount)
+        if (string.IsNullOrEmpty(name) || kind.Amount(cost) is not { IsNegative: false } amount)
         {
-            Log.Warning($"{purpose}{cost.type}Cost: empty {kind.required}.");
+            Log.Warning($"{purpose}{cost.type}Cost: empty {kind.Required(name)}.");
             return null;
         }
         for (var i = 0; i < costs?.Count; i++)

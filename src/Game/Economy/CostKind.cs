@@ -13,16 +13,18 @@ abstract class CostKind
 
     /// <summary>The parameter that names the thing to pay with.</summary>
     public abstract string nameKey { get; }
-    /// <summary>What the log calls the parameters of this kind when they are missing.</summary>
-    public abstract string required { get; }
+    /// <summary>What the log calls the parameters of this kind when the name or else the amount is missing.</summary>
+    public abstract string Required(string? name);
     /// <summary>The word for the thing in the text of a price.</summary>
     public abstract string word { get; }
 
     public abstract string? Name(CostConfig? cost);
     /// <summary>The price of one unit.</summary>
     public abstract BigInteger? Amount(CostConfig? cost);
+    /// <summary>How much of it the player could pay with now.</summary>
     public abstract BigInteger Held(string name);
-    public abstract void Take(string name, BigInteger amount);
+    /// <summary>Answers whether it was taken.</summary>
+    public abstract bool Take(string name, BigInteger amount);
 
     public abstract string Icon(string? name);
     public abstract string LocalizedName(string? name, bool plural);
@@ -44,16 +46,18 @@ abstract class CostKind
 sealed class ResourceCost : CostKind
 {
     public override string nameKey => "resourceType";
-    public override string required => "resource type or amount";
+    public override string Required(string? name) => "resource type or amount";
     public override string word => "resource";
 
     public override string? Name(CostConfig? cost) => Read(cost, "GetResourceType", "resource type", static p => p.Written("resourceType"));
 
     public override BigInteger? Amount(CostConfig? cost) => Read(cost, "GetResourceAmount", "resource amount", static p => p.Amount("resourceAmount"));
 
-    public override BigInteger Held(string name) => ResourceManager.instance.GetResourceAmount(name);
+    // What is left of an event that is over buys nothing.
+    public override BigInteger Held(string name) =>
+        ResourceManager.instance.GetResourceItemConfig(name) == null ? 0 : ResourceManager.instance.GetResourceAmount(name);
 
-    public override void Take(string name, BigInteger amount) => ResourceManager.instance.ModifyResource(name, -amount);
+    public override bool Take(string name, BigInteger amount) => ResourceManager.instance.ModifyResource(name, -amount);
 
     public override string Icon(string? name) => SpriteManager.instance.GetResourceIcon(name ?? "");
 
@@ -65,18 +69,19 @@ sealed class ResourceCost : CostKind
 sealed class ItemCost : CostKind
 {
     public override string nameKey => "name";
-    public override string required => "item name";
+    public override string Required(string? name) => string.IsNullOrEmpty(name) ? "item name" : "item count";
     public override string word => "name";
 
     public override string? Name(CostConfig? cost) => Read(cost, "GetName", "name", static p => p.Written("name"));
 
-    /// <summary>An item cost that doesn't say how many asks for none.</summary>
-    public override BigInteger? Amount(CostConfig? cost) => Read(cost, "GetCount", "count", static p => p.Whole("count")) ?? 0;
+    /// <summary>An item cost that doesn't say how many asks for none. One that can't be read is no price that anybody could pay.</summary>
+    public override BigInteger? Amount(CostConfig? cost) =>
+        Read(cost, "GetCount", "count", static p => p.Whole("count")) ?? (cost?.parameters?.GetValueOrDefault("count") == null ? 0 : null);
 
-    public override BigInteger Held(string name) => ItemManager.instance.GetItemCount(name);
+    public override BigInteger Held(string name) => name == ItemManager.ALL_EVENT_BADGE ? 0 : ItemManager.instance.GetItemCount(name);
 
     // Nobody holds more items than an int can count, and nothing is taken that isn't held.
-    public override void Take(string name, BigInteger amount) => ItemManager.instance.RemoveItem(name, BigInteger.ToInt32(amount));
+    public override bool Take(string name, BigInteger amount) => ItemManager.instance.RemoveItem(name, BigInteger.ToInt32(amount));
 
     public override string Icon(string? name) => SpriteManager.instance.GetItemIcon(name ?? "");
 

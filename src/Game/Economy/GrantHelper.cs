@@ -14,26 +14,37 @@ public static class GrantHelper
     public static bool IsEnabled() => PrerequisiteHelper.CheckPrerequisites(GetPrerequisites());
 
     /// <summary>Gives the first gift that is due. It is due again for as long as its prerequisites allow, so they test the timer that is set here.</summary>
-    public static bool TryGrantUser()
+    public static bool TryGrantUser() => IsEnabled() && GetGrantConfigs()?.Exists(grant => IsDue(grant) && Give(grant)) == true;
+
+    /// <summary>Answers whether the player got anything. Only that is told of.</summary>
+    static bool Give(GrantConfig grant)
     {
-        if (!IsEnabled() || GetGrantConfigs()?.Find(IsDue) is not { } grant)
-            return false;
         // It compares what the player has now with what there is when it is sent.
-        var tracked = new EconomyAnalyticsEvent { type = grant.name, context = DIALOG, summary = RewardHelper.SummarizeRewards(grant.rewards) };
-        RewardHelper.ApplyRewards(grant.rewards, 1, 0, true, null);
+        var tracked = new EconomyAnalyticsEvent { type = grant.name, context = DIALOG };
+        var given = new List<RewardConfig>();
+        foreach (var reward in grant.rewards)
+        {
+            var summary = RewardHelper.SummarizeReward(reward);
+            if (!RewardHelper.ApplyReward(reward, 1, 0, true, null))
+                continue;
+            given.Add(reward);
+            tracked.summary = StringUtil.AppendWithCommas(tracked.summary, summary);
+        }
+        if (given.Count == 0)
+            return false;
         UserManager.instance.SetTimer(grant.name, TimeManager.instance.serverTime, GameMode.None);
         SessionManager.instance.SaveUser();
         AnalyticsHelper.TrackEvent(tracked);
-        DisplayGrantAlert(grant);
+        DisplayGrantAlert(grant, given);
         return true;
     }
 
     static bool IsDue(GrantConfig? grant) => grant is { rewards.Count: > 0 } && PrerequisiteHelper.CheckPrerequisites(grant.prereqs);
 
-    static void DisplayGrantAlert(GrantConfig grant)
+    static void DisplayGrantAlert(GrantConfig grant, List<RewardConfig> given)
     {
         var message = LocalizationManager.instance.GetPrefixedText(grant.name, LocalizationPrefix.GRANT_MESSAGE,
-            new() { ["rewards"] = RewardHelper.LocalizeRewards(grant.rewards) });
+            new() { ["rewards"] = RewardHelper.LocalizeRewards(given) });
         DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, message, () => OnGrantAlertClose(grant));
         AnalyticsHelper.TrackNavActionEvent(DIALOG, grant.name, null, AnalyticsHelper.NAV_ACTION_IMPRESSION, null);
     }

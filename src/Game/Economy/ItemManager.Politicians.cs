@@ -1,6 +1,3 @@
-using System.Collections;
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>The texts of politicians' cards, whose effects are about lobbies.</summary>
@@ -79,9 +76,7 @@ public sealed partial class ItemManager
         return "";
     }
 
-    static List<string>? InvestmentsOf(EffectConfig effect) => effect.effectOptions?.GetValueOrDefault("investments") is IEnumerable list and not string
-        ? [.. list.Cast<object?>().Select(name => Convert.ToString(name, CultureInfo.InvariantCulture)!)]
-        : null;
+    static List<string>? InvestmentsOf(EffectConfig effect) => effect.effectOptions.Texts("investments");
 
     /// <summary>"A", "A and B", "A, B and C".</summary>
     static string JoinNames(List<string> names) =>

@@ -7,7 +7,7 @@ namespace Quillfen;
 public sealed partial class ItemManager : ManagerSingleton<ItemManager>
 {
     /// <summary>Stands for all event badges together. It can't be given, and there are as many of it as there are badges.</summary>
-    const string ALL_EVENT_BADGE = "AllEventBadge";
+    public const string ALL_EVENT_BADGE = "AllEventBadge";
     const string SEEN_COUNTER_PREFIX = "item_seen_";
 
     /// <summary>Raised with the name and the new count of an item.</summary>
@@ -87,12 +87,13 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
         return false;
     }
 
-    public void RemoveItem(string itemName, int count)
+    /// <summary>All or none. Answers whether they were taken.</summary>
+    public bool RemoveItem(string itemName, int count)
     {
         if (GetItemConfig(itemName) is not { } config)
         {
             Log.Warning($"Unable to remove item {itemName}, item config not found.");
-            return;
+            return false;
         }
         var newCount = (long)GetItemCount(config) - count;
         if (count < 0)
@@ -100,10 +101,11 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
         else if (newCount < 0)
             Log.Warning($"Unable to remove item {itemName}, new count ({newCount}) is less than zero.");
         else
-            SetItemCount(config, (int)newCount, true);
+            return SetItemCount(config, (int)newCount, true);
+        return false;
     }
 
-    public void SetItemCount(string itemName, int count) => SetItemCount(GetItemConfig(itemName), count, true);
+    public bool SetItemCount(string itemName, int count) => SetItemCount(GetItemConfig(itemName), count, true);
 
     /// <summary>Answers whether the player has so many now.</summary>
     public bool SetItemCount(ItemConfig? itemConfig, int count, bool applyEffect)

@@ -48,10 +48,10 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
     }
 
     /// <summary>
-    /// Adds to an amount, or takes from it. Gains count in the statistics of the resource, once more for each suffix.
-    /// Whoever takes must have asked whether there is enough: an amount never falls below zero.
+    /// Adds to an amount, or takes from it, and answers whether all of it was added or taken. Gains count in the statistics of the resource, once more for
+    /// each suffix. Whoever takes must have asked whether there is enough: an amount never falls below zero.
     /// </summary>
-    public void ModifyResource(string resourceType, BigInteger? delta, IReadOnlyList<string?>? statsSuffixes = null, GameMode gameMode = GameMode.None)
+    public bool ModifyResource(string resourceType, BigInteger? delta, IReadOnlyList<string?>? statsSuffixes = null, GameMode gameMode = GameMode.None)
     {
         if (string.IsNullOrEmpty(resourceType))
             Log.Warning("ModifyResource: resource type is null or empty.");
@@ -59,14 +59,20 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
             Log.Warning("ModifyResource: delta is null.");
         else if (!resourceItemConfigsByType.ContainsKey(resourceType))
             Log.Warning("ModifyResource: resourceItemConfig of " + resourceType + " is null.");
+        else if (UserManager.instance.GetUser(ModeOf(resourceType, gameMode)) == null)
+            Log.Warning($"ModifyResource: there is no profile in mode {gameMode} to keep {resourceType} in.");
         else
-            Modify(resourceType, change, statsSuffixes, ModeOf(resourceType, gameMode));
+            return Modify(resourceType, change, statsSuffixes, ModeOf(resourceType, gameMode));
+        return false;
     }
 
-    public void ModifyResources(Dictionary<string, BigInteger>? deltas, IReadOnlyList<string?>? statsSuffixes, bool subtract, GameMode gameMode)
+    /// <summary>Answers whether all amounts were changed.</summary>
+    public bool ModifyResources(Dictionary<string, BigInteger>? deltas, IReadOnlyList<string?>? statsSuffixes, bool subtract, GameMode gameMode)
     {
+        var all = true;
         foreach (var (type, delta) in deltas ?? [])
-            ModifyResource(type, subtract ? -delta : delta, statsSuffixes, gameMode);
+            all &= ModifyResource(type, subtract ? -delta : delta, statsSuffixes, gameMode);
+        return all;
     }
 
     /// <summary>All amounts as they are now.</summary>
@@ -195,7 +201,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
     BigInteger AllTime(string resourceType, string suffix) =>
         UserManager.instance.GetSavedStatAllValue(StatConstants.PRE_RESOURCE + resourceType + suffix, ModeOf(resourceType, GameMode.None));
 
-    void Modify(string type, BigInteger delta, IReadOnlyList<string?>? statsSuffixes, GameMode mode)
+    bool Modify(string type, BigInteger delta, IReadOnlyList<string?>? statsSuffixes, GameMode mode)
     {
         var newValue = GetResource(type, mode) + delta;
         if (newValue < 0)
@@ -209,6 +215,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
             UserManager.instance.AddPremiumGameLog(delta);
         if (IsEventResource(type))
             eventResourceModifiedCallbacks.Raise(delta);
+        return newValue >= 0;
     }
 
     static void CountGain(string type, BigInteger delta, IReadOnlyList<string?>? statsSuffixes, GameMode mode)

@@ -101,4 +101,52 @@ public class InvestmentTests
         Assert.Equal([2], told);
         Assert.Equal(2, UserManager.instance.GetSavedStatAllValue("investment_count_" + First, GameMode.Default));
     }
+
+    /// <summary>Ranks of 100 and 50 % make three times the income, and each follower adds 2 % of all that.</summary>
+    [Theory]
+    [InlineData(10, 0, 60)]
+    [InlineData(25, 0, 225)]
+    [InlineData(25, 40, 405)]
+    public void Ranks_compound_and_followers_add_to_the_whole(int owned, int followers, int income)
+    {
+        using var game = new TestGame();
+        game.Start();
+        Prepare().ranks = [new() { requiredAmount = 10, bonusPercent = 100 }, new() { requiredAmount = 25, bonusPercent = 50 }];
+        Own(owned);
+        var perFollower = GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT)!;
+        perFollower.ModifyBase(200 - perFollower.baseValue);
+        ResourceManager.instance.SetResource(ResourceType.PRESTIGE, followers, GameMode.None);
+        Assert.Equal(income, lobbies.GetBonusStat(First)!.statValue);
+    }
+
+    [Fact]
+    public void What_a_lobby_earns_is_paid_and_counted()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Prepare();
+        Own(9);
+        game.Play(10.5);
+        var earned = UserManager.instance.GetSavedStatAllValue("investment_earned_" + First, GameMode.Default);
+        Assert.Equal(270, earned);
+        Assert.Equal(earned, ResourceManager.instance.GetResourceAmount(ResourceType.POINTS));
+        Assert.Equal(earned, UserManager.instance.GetSavedStatAllValue("resource_Points", GameMode.Default));
+    }
+
+    [Fact]
+    public void A_lobby_that_a_save_holds_as_nothing_is_not_owned()
+    {
+        using var game = new TestGame();
+        game.Start();
+        Prepare();
+        Own(1, "1000");
+        UserManager.instance.GetUser(GameMode.None)!.investments!["investment_default_2"] = null!;
+        Assert.True(lobbies.PurchaseInvestment(First, 2));
+        Assert.Equal((3, 0), (lobbies.GetAllInvestmentsAmount(), lobbies.GetInvestmentAmount("investment_default_2")));
+        Assert.Equal([First], lobbies.GetActiveInvestmentNames());
+        lobbies.ModifyInvestmentAmount("investment_default_2", 1);
+        game.Play(0.5);
+        Assert.Equal(4, lobbies.GetAllInvestmentsAmount());
+        Assert.Empty(TestGame.Errors);
+    }
 }

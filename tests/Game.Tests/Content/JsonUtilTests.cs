@@ -33,7 +33,7 @@ public class JsonUtilTests
     [InlineData("id", "9007199254740993", 9007199254740993, false)]
     [InlineData("idText", "42", 42, false)]
     [InlineData("on", "true", 0, true)]
-    [InlineData("part", "2.75", 2, false)]
+    [InlineData("part", "2.75", 3, false)]
     [InlineData("urls", null, 0, false)]
     [InlineData("missing", null, 0, false)]
     public void A_tree_reads_as_absent_what_it_lacks(string name, string? text, long number, bool truth)

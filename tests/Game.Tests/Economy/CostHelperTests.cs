@@ -24,12 +24,20 @@ public sealed class CostHelperTests(SmallStore store) : IClassFixture<SmallStore
     [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Points","resourceAmount":"-5"}}]""", "Points 99", 1, false, 0, "Points 99")]
     [InlineData("""[{"type":"Item","parameters":{"count":1}}]""", "crumb 9", 1, false, 0, "crumb 9")]
     [InlineData("""[{"type":"Item","parameters":{"name":"crumb"}}]""", "crumb 9", 1, true, 0, "crumb 9")]
+    [InlineData("""[{"type":"Item","parameters":{"name":"crumb","count":"lots"}}]""", "crumb 9", 1, false, 0, "crumb 9")]
+    [InlineData("""[{"type":"Item","parameters":{"name":"crumb","count":[3]}}]""", "crumb 9", 1, false, 0, "crumb 9")]
+    [InlineData("""[{"type":"Item","parameters":{"name":"crumb","count":"2.5"}}]""", "crumb 9", 1, true, 4, "crumb 7")]
+    [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":5}},{"type":"Resource","parameters":{"resourceType":"Tulips","resourceAmount":5}}]""",
+        "Premium 9", 1, false, 0, "Premium 9")]
+    [InlineData("""[{"type":"Item","parameters":{"name":"AllEventBadge","count":1}}]""", "fair 9", 1, false, 0, "fair 9")]
     [InlineData("""[{"type":"None"}]""", "crumb 9", 1, true, 0, "crumb 9")]
     public void A_price_is_paid_whole_or_not_at_all(string costs, string held, int units, bool covered, int most, string left)
     {
         store.Hold(held);
+        // Left over from an event that nobody remembers.
+        store.user.resources!["Tulips"] = 100;
         Assert.Equal((covered, most), (CostHelper.CanCoverCosts(Read(costs), units), CostHelper.MaxPurchasableFromCosts(Read(costs))));
-        CostHelper.DeductCosts(Read(costs), units);
+        Assert.Equal(covered, CostHelper.DeductCosts(Read(costs), units));
         Assert.Equal(left, store.Held(left));
     }
 

@@ -18,7 +18,9 @@ public sealed class EffectManagerTests : IClassFixture<SmallCampaign>
         Assert.Same(effects[0], manager.GetEffectById("Item-Megaphone-AddStaffers"));
         Assert.Equal(24, GameplayStatManager.instance.GetGameplayStatValue("staffers"));
 
+        // Whoever has the same id loses the same modifiers.
         manager.RemoveEffect(effects[1]);
+        Assert.Equal(0, GameplayStatManager.instance.GetGameplayStatValue("staffers"));
         Assert.Null(manager.GetEffectById("Item-Megaphone-AddStaffers"));
         Assert.True(manager.HasEffectByType("AddStaffers"));
         manager.RemoveEffectsByType("AddStaffers");
@@ -32,6 +34,15 @@ public sealed class EffectManagerTests : IClassFixture<SmallCampaign>
             ],
             log.Lines);
         Assert.Empty(manager.ApplyEffects(null, "Item-Megaphone", 1));
+    }
+
+    [Fact]
+    public void An_effect_without_an_id_leaves_its_modifiers_behind()
+    {
+        manager.RemoveEffect(manager.ApplyEffect("AddStaffers", new() { ["amount"] = 3L }, "", 0));
+        Assert.Equal(3, GameplayStatManager.instance.GetGameplayStatValue("staffers"));
+        GameplayStatManager.instance.RemoveGameplayStatAdditiveWithId("staffers", GameplayStatModifier.DEFAULT_ID);
+        Assert.Equal(0, GameplayStatManager.instance.GetGameplayStatValue("staffers"));
     }
 
     [Theory]
@@ -78,6 +89,8 @@ public sealed class EffectManagerTests : IClassFixture<SmallCampaign>
         { "2.5", effect => effect.GetOptionIntValue("option", false), 2, true },
         { "3.5", effect => effect.GetOptionIntValue("option", true), 16, true },
         { "\"12\"", effect => effect.GetOptionIntValue("option", false), 12, true },
+        { "\"2.5\"", effect => effect.GetOptionIntValue("option", false), 2, true },
+        { "1000000000", effect => effect.GetOptionIntValue("option", true), int.MaxValue, true },
         { "3000000000", effect => effect.GetOptionIntValue("option", false), 0, false },
         { "null", effect => effect.GetOptionIntValue("option", false), 0, false },
         { "[1]", effect => effect.GetOptionFloatValue("option", false), 0f, false },

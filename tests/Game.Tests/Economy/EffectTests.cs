@@ -28,6 +28,7 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
             "bonus_from_prestige_percent+2000", "0.5 20"
         },
         { "AddStaffers", """{"amount": 12345678}""", 1, "staffers+12345678", "12,345,678" },
+        { "AddStaffers", """{"amount": 1000000000}""", 3, "staffers+2147483647", "2,147,483,647" },
         { "AdInvestmentBonusEffect", """{"percent": 50}""", 1, "bonus_toys*5000 bonus_coal*5000 bonus_tea*5000", "" },
         { "AdSuperLobbyBonusEffect", """{"percent": 900}""", 1, "bonus_tea*90000", "" },
         { "BaseEffect", "{}", 1, "", "" },
@@ -106,6 +107,7 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         { "SpellDefault1Effect", """{"perSecond": 4}""", 1, "", "4" },
         { "SpellDefault2Effect", "{}", 1, "bonus_toys*2128 bonus_coal*2128 bonus_tea*2128", "21.28 300" },
         { "TapPercentageBonusEffect", """{"percent": 5}""", 2, "click_bonus*1000", "10" },
+        { "TapPercentageBonusEffect", """{"percent": 2.2}""", 3, "click_bonus*660", "6.6" },
     };
 
     [Fact]
@@ -119,7 +121,7 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         var effect = Create(type, options, strength);
         effect.Apply();
         Assert.Equal(changes, Changes("test"));
-        effect.Remove();
+        RemoveWithOtherOptions(effect);
         Assert.Equal("", Changes("test"));
 
         var description = effect.GetLocalizedDescription();
@@ -159,7 +161,7 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         var seen = new List<object> { look() };
         effect.Apply();
         seen.Add(look());
-        effect.Remove();
+        RemoveWithOtherOptions(effect);
         campaign.NextFrame();
         seen.Add(look());
         Assert.Equal(states, string.Join(' ', seen.Select(state => FormattableString.Invariant($"{state}"))));
@@ -199,6 +201,28 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         Assert.Equal("bonus_toys*7500 bonus_coal*7500 bonus_tea*7500", Changes("test"));
         manager.RemoveEffects(applied!);
         Assert.Equal("", Changes("test"));
+    }
+
+    /// <summary>Counts without end have a text, too: in full as long as anybody reads it.</summary>
+    [Theory]
+    [InlineData("123456789", 0.01f, "1,234,567.89")]
+    [InlineData("3000000000", 0.1f, "300,000,000")]
+    [InlineData("1e40", 1f, "10Dd")]
+    [InlineData("1e400", 1f, "179.7Uc")]
+    public void The_bonus_of_a_great_following_can_be_read(string followers, float percent, string shown)
+    {
+        campaign.Hold(ResourceType.PREMIUM, new BigInteger(followers));
+        var effect = BaseEffect.CreateEffect("AddPrestigeBonusByResourceAmount", new() { ["resource"] = "Premium", ["percent"] = percent }, "", 0)!;
+        Assert.EndsWith($"(now {shown}%)", effect.GetLocalizedDescription());
+    }
+
+    /// <summary>By the time an effect ends, its options may lead somewhere else.</summary>
+    static void RemoveWithOtherOptions(BaseEffect effect)
+    {
+        var (options, count) = (effect.options, effect.count);
+        effect.Populate("test", [], 7);
+        effect.Remove();
+        effect.Populate("test", options, count);
     }
 
     static float Interval(string investment) =>

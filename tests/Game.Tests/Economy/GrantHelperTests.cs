@@ -31,4 +31,23 @@ public sealed class GrantHelperTests
         Assert.Equal("Premium 5, crumb 3, mug 1", store.Held("Premium, crumb, mug"));
         Assert.Equal(["muffins: +5 Premium, +1 crumb3: 5", "tea: +1 mug1: 0"], tracked);
     }
+
+    [Fact]
+    public void Only_what_was_given_is_announced()
+    {
+        using var store = new SmallStore();
+        UserManager.instance.SetFlag("hungry", true, GameMode.None);
+        GrantHelper.GetGrantConfigs()!.Find(grant => grant.name == "muffins")!.rewards[0].parameters!["resourceType"] = "Tulips";
+        store.Hold("mug 3");
+        var tracked = new List<object?>();
+        AnalyticsHelper.OnEvent.Add((table, data) => tracked.Add(table == "economy_transactions" ? data["resources_summary"] : null));
+        Assert.True(GrantHelper.TryGrantUser());
+        Assert.Contains("+1 crumb3", tracked);
+
+        // There is no room for the mug, so it stays due and nobody speaks of it.
+        Assert.False(GrantHelper.TryGrantUser());
+        Assert.Equal(0, UserManager.instance.GetTimer("tea", 0, GameMode.None));
+        store.Hold("mug 0");
+        Assert.True(GrantHelper.TryGrantUser());
+    }
 }

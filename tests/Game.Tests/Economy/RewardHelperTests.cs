@@ -14,6 +14,9 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
     [InlineData("""{"type":"Resource","parameters":{"resourceType":"Points","resourceAmount":"1e3"}}""", "Points 1", 3, null, "Points 3001")]
     [InlineData("""{"type":"Resource","parameters":{"resourceType":"Points","resourceAmount":"-5"}}""", "Points 9", 1, null, "Points 9")]
     [InlineData("""{"type":"Resource","parameters":{"resourceType":"Points"}}""", "Points 9", 1, null, "Points 9")]
+    [InlineData("""{"type":"Resource","parameters":{"resourceType":"Points","resourceAmount":"5","gameMode":"UserEvent"}}""", "Points 9", 1, null, "Points 9")]
+    [InlineData("""{"type":"TimeWarpPack","parameters":{"string":"nothing"}}""", "Points 9", 1, null, "Points 9")]
+    [InlineData("""{"type":"BankedPrestige"}""", "Prestige 9", 1, null, "Prestige 9")]
     [InlineData(Medals, "medal 1", 1, null, "medal 4")]
     [InlineData(Medals, "medal 4", 1, null, "medal 4")]
     [InlineData(Medals, "medal 4", 1, "UserEventDailySale", "medal 5")]
@@ -29,9 +32,26 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
         var dice = Chance.Roll;
         Chance.Roll = () => 0.25f;
         store.Hold(held);
-        RewardHelper.ApplyReward(Read(reward), count, 0, true, context);
+        var given = RewardHelper.ApplyReward(Read(reward), count, 0, true, context);
         Chance.Roll = dice;
-        Assert.Equal(after, store.Held(after));
+        Assert.Equal((after, after != held), (store.Held(after), given));
+    }
+
+    [Theory]
+    [InlineData("medal 0", 0, true, "medal 6")]
+    [InlineData("medal 0", 5, false, "medal 3")]
+    [InlineData("medal 0", 6, true, "medal 6")]
+    public void A_list_has_room_when_all_of_it_has_and_gives_what_it_can(string held, int limit, bool all, string after)
+    {
+        store.Hold(held);
+        var medal = ItemManager.instance.GetItemConfig("medal")!;
+        var usual = medal.limit;
+        medal.limit = limit;
+        List<RewardConfig> rewards = [Read(Medals)!, Read(Medals)!, Read("""{"type":"Resource","parameters":{"resourceType":"Points","resourceAmount":"7"}}""")!];
+        Assert.Equal(limit == 0 ? int.MaxValue : all ? 1 : 0, RewardHelper.GetRewardsLimit(rewards));
+        Assert.Equal(all, RewardHelper.ApplyRewards(rewards, 1, 0, true, null));
+        medal.limit = usual;
+        Assert.Equal(after + ", Points 7", store.Held("medal, Points"));
     }
 
     /// <summary>The odds of the wheel, sorted, are 0.1 for 500, 0.2 for 50 and 0.7 for 10.</summary>

@@ -31,6 +31,28 @@ public sealed class SmallCampaign : IDisposable
               { "name": "party", "type": "Purchasable", "duration": 60, "cooldown": 0 }
             ]
             """,
+        ["items"] = """
+            {
+              "items": [
+                {
+                  "name": "poster",
+                  "effects": [
+                    { "effectType": "MultiplyAlignmentInvestmentBonus", "effectOptions": { "alignment": "all", "percent": 10 } },
+                    { "effectType": "MultiplyAlignmentInvestmentTime", "effectOptions": { "alignment": "all", "percent": -50 } }
+                  ]
+                }
+              ]
+            }
+            """,
+        ["fair_investments"] = """
+            {
+              "baseInvestmentBonusFromPrestigePercent": "200", "investmentCostMultiplier": 1.15, "maxInvestmentAmount": 5000,
+              "investments": [
+                { "name": "toys", "alignment": "liberal", "bonus": "1", "cost": "5", "time": 2 },
+                { "name": "balloons", "alignment": "neutral", "bonus": "2", "cost": "5", "time": 4 }
+              ]
+            }
+            """,
     };
 
     public SmallCampaign()

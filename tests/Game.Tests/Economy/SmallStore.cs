@@ -81,14 +81,7 @@ public sealed class SmallStore : IDisposable
             : ItemManager.instance.GetItemCount(thing.Name))));
 
     /// <summary>Plays a live event with resources and items of its own.</summary>
-    public void EnterEvent()
-    {
-        UserEventManager.instance.openSchedules.Add("harvest");
-        UserEventManager.instance.activatedTemplate = new() { name = "harvest", resources = "harvest_resources", items = "harvest_items" };
-        GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("harvest"));
-        for (var frame = 0; frame < 500 && (GameManager.instance.restarting || GameManager.instance.gameMode != GameMode.UserEvent); frame++)
-            game.Advance(0.01);
-    }
+    public void EnterEvent() => LiveEvent.Enter(game, new() { name = "harvest", resources = "harvest_resources", items = "harvest_items" });
 
     public void Dispose() => game.Dispose();
 

@@ -37,7 +37,7 @@ sealed class Terms
         text = Read(DictParserKey.STRING, DictParserUtil.ValueType.STRING, "");
         number = Read(DictParserKey.INT, DictParserUtil.ValueType.INT, 0);
         expected = Read(DictParserKey.BOOL, DictParserUtil.ValueType.BOOL, false);
-        amount = ParameterReads.ToAmount(Read(DictParserKey.BIG_INT, DictParserUtil.ValueType.STRING, "0")) ?? Gap<BigInteger>(0);
+        amount = Read(DictParserKey.BIG_INT, DictParserUtil.ValueType.STRING, "0") == "0" ? 0 : source.Amount(DictParserKey.BIG_INT) ?? Gap<BigInteger>(0);
         investment = Read(DictParserKey.INVESTMENT, DictParserUtil.ValueType.STRING, "");
         statType = Read(DictParserKey.STAT_TYPE, DictParserUtil.ValueType.STRING, "");
         statName = Read(DictParserKey.STAT_NAME, DictParserUtil.ValueType.STRING, "");

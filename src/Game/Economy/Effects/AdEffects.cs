@@ -22,16 +22,12 @@ public sealed class MultiplyAdInvestmentBonusEffect : BaseEffect;
 /// <summary>A great bonus for the one investment that the film was watched for.</summary>
 public sealed class AdSuperLobbyBonusEffect : BaseEffect
 {
-    string m_targetInvestment = "";
-
-    protected override StatChange[] GetStatChanges() =>
-        m_targetInvestment == "" ? [] : [Multiply(StatUtil.GetInvestmentBonusStatName(m_targetInvestment), Percent(GetOptionPercent(false)))];
-
-    protected override void OnApply()
+    protected override StatChange[] GetStatChanges()
     {
-        m_targetInvestment = AdManager.instance.GetAdHocSuperLobbyBonusTarget();
-        if (m_targetInvestment == "")
-            Log.Warning("Unable to apply super lobby bonus effect, target investment is null.");
-        base.OnApply();
+        var target = AdManager.instance.GetAdHocSuperLobbyBonusTarget();
+        if (target != "")
+            return [Multiply(StatUtil.GetInvestmentBonusStatName(target), Percent(GetOptionPercent(false)))];
+        Log.Warning("Unable to apply super lobby bonus effect, target investment is null.");
+        return [];
     }
 }

@@ -73,7 +73,5 @@ public sealed class MultiplyAlignmentInvestmentTime : AlignmentEffect
 {
     protected override void OnApply() => AddTimeModifiers(AlignedInvestments(), GetOptionPercent(true));
 
-    protected override void OnRemove() => RemoveTimeModifiers(AlignedInvestments());
-
     public override string GetLocalizedDescription() => DescribeForAlignment("time", ("percent", Format(-GetOptionPercent(true))));
 }

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text.Json.Nodes;
-
 namespace Quillfen;
 
 /// <summary>The options of an effect by their names in content. A missing one reads as 0, empty or no list.</summary>
@@ -8,23 +5,19 @@ public partial class BaseEffect
 {
     public T? GetOption<T>(string optionName)
     {
+        // Nothing is as good as no text, but no number.
         if (options == null || !options.TryGetValue(optionName, out var value) || (value == null && !typeof(T).IsValueType))
             return default;
-        try
-        {
-            return (T)Convert(value, typeof(T));
-        }
-        catch (Exception)
-        {
+        if (!ParameterReads.TryRead<T>(value, out var option))
             Log.Error("Exception getting option " + optionName + ".");
-            return default;
-        }
+        return option;
     }
 
     /// <summary>With the count, a stack of 2 or more multiplies the value.</summary>
     public float GetOptionFloatValue(string optionName, bool includeCount) => GetOption<float>(optionName) * GetStack(includeCount);
 
-    public int GetOptionIntValue(string optionName, bool includeCount) => GetOption<int>(optionName) * GetStack(includeCount);
+    public int GetOptionIntValue(string optionName, bool includeCount) =>
+        (int)Math.Clamp((long)GetOption<int>(optionName) * GetStack(includeCount), int.MinValue, int.MaxValue);
 
     public float GetOptionPercent(bool includeCount) => GetOptionFloatValue("percent", includeCount);
 
@@ -92,13 +85,4 @@ public partial class BaseEffect
             .Aggregate("", (names, name) => StringUtil.AppendWithCommas(names, name));
 
     int GetStack(bool includeCount) => includeCount && count >= 2 ? count : 1;
-
-    static object Convert(object? value, Type type)
-    {
-        if (type == typeof(List<string>))
-            return ((JsonArray)value!).Select(element => element.Text() ?? "").ToList();
-        if (type == typeof(BigInteger))
-            return new BigInteger(System.Convert.ToString(value, CultureInfo.InvariantCulture)!);
-        return System.Convert.ChangeType(value, type, CultureInfo.InvariantCulture)!;
-    }
 }

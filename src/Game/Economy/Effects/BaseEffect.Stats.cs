@@ -10,37 +10,56 @@ public partial class BaseEffect
     /// <summary>A modifier and the stats that have it.</summary>
     protected readonly record struct StatChange(IEnumerable<string> stats, GameplayStatModifier modifier, bool isMultiplier);
 
+    /// <summary>A double is exact up to here.</summary>
+    const double MOST_DIGITS = 1e15;
+
+    readonly List<Action> m_takeBacks = [];
+
     /// <summary>What it does to stats while it is applied.</summary>
     protected virtual StatChange[] GetStatChanges() => [];
 
     protected virtual void OnApply()
     {
-        var manager = GameplayStatManager.instance;
         foreach (var change in GetStatChanges())
         {
             foreach (var stat in change.stats)
-            {
-                if (change.isMultiplier)
-                    manager.AddGameplayStatMultiplier(stat, change.modifier);
-                else
-                    manager.AddGameplayStatAdditive(stat, change.modifier);
-            }
+                AddModifier(stat, change.modifier, change.isMultiplier);
         }
     }
 
     protected virtual void OnRemove()
     {
+        foreach (var takeBack in m_takeBacks)
+            takeBack();
+        m_takeBacks.Clear();
+    }
+
+    /// <summary>
+    /// What a change does to be taken back. It remembers what it was made on: after a mode switch the names and options would lead somewhere else.
+    /// </summary>
+    protected void WhenRemoved(Action takeBack) => m_takeBacks.Add(takeBack);
+
+    void AddModifier(string statName, GameplayStatModifier modifier, bool isMultiplier)
+    {
         var manager = GameplayStatManager.instance;
-        foreach (var change in GetStatChanges())
-        {
-            foreach (var stat in change.stats)
-            {
-                if (change.isMultiplier)
-                    manager.RemoveGameplayStatMultipliersWithId(stat, id);
-                else
-                    manager.RemoveGameplayStatAdditiveWithId(stat, id);
-            }
-        }
+        if (isMultiplier)
+            manager.AddGameplayStatMultiplier(statName, modifier);
+        else
+            manager.AddGameplayStatAdditive(statName, modifier);
+        if (manager.gameplayStats.TryGetValue(statName, out var stat))
+            WhenRemoved(() => RemoveModifiers(stat, isMultiplier));
+    }
+
+    void RemoveModifiers(GameplayStat stat, bool isMultiplier)
+    {
+        var manager = GameplayStatManager.instance;
+        // A reset has made new stats, which never had it.
+        if (manager.gameplayStats.GetValueOrDefault(stat.statName) != stat)
+            return;
+        if (isMultiplier)
+            manager.RemoveGameplayStatMultipliersWithId(stat.statName, id);
+        else
+            manager.RemoveGameplayStatAdditiveWithId(stat.statName, id);
     }
 
     protected static StatChange Multiply(IEnumerable<string> stats, GameplayStatModifier by) => new(stats, by, true);
@@ -79,13 +98,10 @@ public partial class BaseEffect
     protected void AddTimeModifiers(IEnumerable<string> investments, float percent)
     {
         foreach (var investment in investments)
+        {
             InvestmentManager.instance.AddInvestmentTimeModifier(investment, id, percent);
-    }
-
-    protected void RemoveTimeModifiers(IEnumerable<string> investments)
-    {
-        foreach (var investment in investments)
-            InvestmentManager.instance.RemoveInvestmentTimeModifier(investment, id);
+            WhenRemoved(() => InvestmentManager.instance.RemoveInvestmentTimeModifier(investment, id));
+        }
     }
 
     // ---- Texts ----
@@ -99,10 +115,17 @@ public partial class BaseEffect
 
     protected static string Format(int value) => value.ToString("#,##0", CultureInfo.InvariantCulture);
 
-    /// <summary>"1,234.5": at most two decimals.</summary>
-    protected static string Format(float value)
+    /// <summary>"1,234.5": at most two decimals. What has more digits than anybody reads is abbreviated like the amounts of the game.</summary>
+    protected static string Format(double value) => Math.Abs(value) < MOST_DIGITS
+        ? Round(value, "#,##0.##")
+        : BigIntegerUtil.Abbreviate(new BigInteger(value.ToString("F0", CultureInfo.InvariantCulture)), 3, true);
+
+    /// <summary>"-1234.5" as content writes it, without the traces of its arithmetic: three times 2.2 are 6.6 and not 6.6000004.</summary>
+    protected static string Plain(float value) => Round(value, "0.####");
+
+    static string Round(double value, string format)
     {
-        var text = value.ToString("#,##0.##", CultureInfo.InvariantCulture);
+        var text = value.ToString(format, CultureInfo.InvariantCulture);
         return text == "-0" ? "0" : text;
     }
 }

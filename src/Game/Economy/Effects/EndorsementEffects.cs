@@ -42,8 +42,6 @@ public sealed class EndorsementInvestmentTime : EndorsementInvestmentEffect
 {
     protected override void OnApply() => AddTimeModifiers(NamedInvestments(), GetOptionPercent(false) * currLevel);
 
-    protected override void OnRemove() => RemoveTimeModifiers(NamedInvestments());
-
     public override string GetLocalizedDescription() => DescribeLevels("time", "percent", -GetOptionPercent(false));
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 // Effects on the investments that content names one by one.
@@ -59,7 +57,7 @@ public sealed class LobbyCost : BaseEffect
     public override string GetLocalizedDescription()
     {
         var percent = GetOptionPercent(true);
-        return Describe(nameof(LobbyCost), ("percent", (percent <= -100 ? -99 : percent).ToString(CultureInfo.InvariantCulture)));
+        return Describe(nameof(LobbyCost), ("percent", Plain(percent <= -100 ? -99 : percent)));
     }
 }
 
@@ -68,9 +66,12 @@ public sealed class InvestmentDisplayPerSecondEffect : BaseEffect;
 
 public sealed class ExtendInvestmentSpeedBoostMaxDuration : BaseEffect
 {
-    protected override void OnApply() => InvestmentSpeedBoostManager.instance.ExtendMaxDuration(GetOptionDuration(true));
-
-    protected override void OnRemove() => InvestmentSpeedBoostManager.instance.ExtendMaxDuration(-GetOptionDuration(true));
+    protected override void OnApply()
+    {
+        var seconds = GetOptionDuration(true);
+        InvestmentSpeedBoostManager.instance.ExtendMaxDuration(seconds);
+        WhenRemoved(() => InvestmentSpeedBoostManager.instance.ExtendMaxDuration(-seconds));
+    }
 
     public override string GetLocalizedDescription() =>
         Describe("extend_investment_speed_boost_max_duration", ("duration", Format(GetOptionDuration(true))));

@@ -9,16 +9,18 @@ public sealed class ShopItemResourceFree : BaseEffect
         public static readonly Callbacks<ShopItemConfig> OnPriceChanged = new();
     }
 
-    protected override void OnApply() => SetFree(true);
-
-    protected override void OnRemove() => SetFree(false);
-
-    public override string GetLocalizedDescription() => Describe("shop_item_free_resources", ("shopItemName", GetShopItemName()));
-
-    void SetFree(bool free)
+    protected override void OnApply()
     {
         if (ShopManager.instance.GetShopItemConfigByName(GetShopItemName()) is not { } item)
             return;
+        SetFree(item, true);
+        WhenRemoved(() => SetFree(item, false));
+    }
+
+    public override string GetLocalizedDescription() => Describe("shop_item_free_resources", ("shopItemName", GetShopItemName()));
+
+    static void SetFree(ShopItemConfig item, bool free)
+    {
         item.isFreeViaSpell = free;
         Events.OnPriceChanged.Raise(item);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 // Effects on prestige, staffers, taps, resource generators, and on any stat by its name.
@@ -41,8 +39,7 @@ public sealed class TapPercentageBonusEffect : BaseEffect
 {
     protected override StatChange[] GetStatChanges() => [Multiply(StatConstants.STAT_CLICK_BONUS, Hundredths(GetOptionPercent(true)))];
 
-    public override string GetLocalizedDescription() =>
-        Describe(nameof(TapPercentageBonusEffect), ("percent", GetOptionPercent(true).ToString(CultureInfo.InvariantCulture)));
+    public override string GetLocalizedDescription() => Describe(nameof(TapPercentageBonusEffect), ("percent", Plain(GetOptionPercent(true))));
 }
 
 public sealed class MultiplyResourceGeneratorBonus : BaseEffect

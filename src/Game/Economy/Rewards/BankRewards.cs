@@ -5,8 +5,9 @@ sealed class BankedPrestigeReward : RewardKind
 {
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
+        var before = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
         RetirementManager.instance.ApplyBankedPrestige();
-        return true;
+        return ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE) > before;
     }
 
     public override string Summary(RewardConfig reward) => "BankedPrestige " + RetirementManager.instance.prestigeInBank;

@@ -29,7 +29,8 @@ sealed class ItemReward : RewardKind
         return Math.Max(limit - ItemManager.instance.GetItemCount(name), 0);
     }
 
-    public override int Limit(RewardConfig reward) => Fits(RewardHelper.GetItemRewardCount(reward), Room(reward));
+    public override (string name, int count, int room)? GetNeed(RewardConfig reward) =>
+        (RewardHelper.GetItemRewardName(reward) ?? "", RewardHelper.GetItemRewardCount(reward), Room(reward));
 
     public override bool IsMaxed(RewardConfig reward) => Room(reward) == 0;
 

@@ -22,8 +22,7 @@ sealed class ResourceReward : RewardKind
         if (count < 1)
             return false;
         string?[]? suffixes = parameters?.ContainsKey("statsSuffixes") == true ? [parameters.Text("statsSuffixes")] : null;
-        ResourceManager.instance.ModifyResource(type, each * count, suffixes, EnumUtil.Parse<GameMode>(parameters.Text("gameMode")));
-        return true;
+        return ResourceManager.instance.ModifyResource(type, each * count, suffixes, EnumUtil.Parse<GameMode>(parameters.Text("gameMode")));
     }
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetResourceIcon(RewardHelper.GetResourceRewardType(reward) ?? "");

@@ -129,9 +129,21 @@ public static partial class RewardHelper
     }
 
     /// <summary>How often the player has room for the reward.</summary>
-    public static int GetRewardLimit(RewardConfig? reward) => reward == null ? int.MaxValue : RewardKind.Of(reward).Limit(reward);
+    public static int GetRewardLimit(RewardConfig? reward) => reward == null ? int.MaxValue : GetRewardsLimit([reward]);
 
-    public static int GetRewardsLimit(IList<RewardConfig>? rewards) => rewards is { Count: > 0 } ? rewards.Min(GetRewardLimit) : int.MaxValue;
+    /// <summary>How often the player has room for all of them together. Who takes a price for them asks this first.</summary>
+    public static int GetRewardsLimit(IList<RewardConfig>? rewards)
+    {
+        var needs = new Dictionary<(RewardType, string), (long count, int room)>();
+        foreach (var reward in rewards ?? [])
+        {
+            if (reward == null || RewardKind.Of(reward).GetNeed(reward) is not { room: < int.MaxValue } need)
+                continue;
+            var thing = (reward.type, need.name);
+            needs[thing] = (needs.GetValueOrDefault(thing).count + Math.Max(need.count, 1), need.room);
+        }
+        return (int)needs.Values.Select(need => need.room / need.count).DefaultIfEmpty(int.MaxValue).Min();
+    }
 
     /// <summary>The text that is shown after the reward was given, or null.</summary>
     public static string? GetRewardDialogTextKey(RewardConfig? reward) => reward?.parameters.Text("rewardTextKey");

@@ -19,22 +19,27 @@ public static partial class RewardHelper
 
     public static void RandomGearItemObtained(List<GearComponent> gearItems, string context) => OnRandomGearItemObtained.Raise(gearItems, context);
 
-    public static void ApplyRewards(IList<RewardConfig>? rewards, int count, int applyTimestamp, bool applyEffect, string? context)
+    /// <summary>
+    /// Gives each reward so many times, and answers whether the player got all of them. One that can't be given holds none of the others back.
+    /// </summary>
+    public static bool ApplyRewards(IList<RewardConfig>? rewards, int count, int applyTimestamp, bool applyEffect, string? context)
     {
+        var all = true;
         foreach (var reward in rewards ?? [])
-            ApplyReward(reward, count, applyTimestamp, applyEffect, context);
+            all &= ApplyReward(reward, count, applyTimestamp, applyEffect, context);
+        return all;
     }
 
     /// <summary>
-    /// Gives a reward so many times; boxes, banks and packs open once whatever the count. The timestamp is the moment from which a spell runs, 0 for now.
-    /// The context is the sale that the reward was bought in, if any.
+    /// Gives a reward so many times, and answers whether the player got it; boxes, banks and packs open once whatever the count. The timestamp is the moment
+    /// from which a spell runs, 0 for now. The context is the sale that the reward was bought in, if any.
     /// </summary>
-    public static void ApplyReward(RewardConfig? reward, int count, int applyTimestamp, bool applyEffect, string? context)
+    public static bool ApplyReward(RewardConfig? reward, int count, int applyTimestamp, bool applyEffect, string? context)
     {
         if (reward == null)
         {
             Log.Warning("Invalid reward");
-            return;
+            return false;
         }
         var kind = RewardKind.Of(reward);
         var applied = kind.Apply(reward, new(count, applyTimestamp, applyEffect, context));
@@ -42,5 +47,6 @@ public static partial class RewardHelper
             Log.Warning("Unable to apply reward " + reward.type);
         if (applied && GetRewardDialogTextKey(reward) is { Length: > 0 } key)
             DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Hatsoff, LocalizationManager.instance.GetText(key), null);
+        return applied;
     }
 }

@@ -40,8 +40,8 @@ class RewardKind
     /// <summary>A box that gave nothing is worth a line in the log.</summary>
     public virtual bool isBox => false;
 
-    /// <summary>How often the player has room for it.</summary>
-    public virtual int Limit(RewardConfig reward) => int.MaxValue;
+    /// <summary>For a thing of which the player can have only so many: its name, how many this brings, and how many more there may be.</summary>
+    public virtual (string name, int count, int room)? GetNeed(RewardConfig reward) => null;
 
     public virtual bool IsMaxed(RewardConfig reward)
     {
@@ -83,9 +83,6 @@ class RewardKind
 
     /// <summary>A whole number that must be there, else 0.</summary>
     protected static int Int(RewardConfig reward) => reward.parameters == null ? 0 : DictParserUtil.ParseInt(reward.parameters);
-
-    /// <summary>How often so many fit into the room; MaxValue is room without end.</summary>
-    protected static int Fits(int each, int room) => room == int.MaxValue ? room : room / Math.Max(each, 1);
 
     protected static string Digits(int number) => number.ToString(CultureInfo.InvariantCulture);
 

@@ -25,7 +25,8 @@ sealed class SpellReward : RewardKind
     public static int Room(RewardConfig reward) =>
         reward.parameters.Text("name") is { Length: > 0 } spell ? SpellManager.instance.GetAvailableStacks(spell) : int.MaxValue;
 
-    public override int Limit(RewardConfig reward) => Fits(RewardHelper.GetSpellRewardCount(reward), Room(reward));
+    public override (string name, int count, int room)? GetNeed(RewardConfig reward) =>
+        (RewardHelper.GetSpellRewardName(reward) ?? "", RewardHelper.GetSpellRewardCount(reward), Room(reward));
 
     public override bool IsMaxed(RewardConfig reward) => Room(reward) < 1;
 

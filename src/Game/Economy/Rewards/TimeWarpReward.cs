@@ -37,10 +37,9 @@ sealed class TimeWarpPackReward : RewardKind
 {
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
-        var name = PackName(reward);
-        UserManager.instance.AddTimeWarps(name);
+        var added = UserManager.instance.AddTimeWarps(PackName(reward));
         RewardHelper.TimeWarpPackAdded();
-        return InvestmentSpeedBoostManager.instance.GetTimeWarpPack(name) != null;
+        return added;
     }
 
     public override Dictionary<string, string> Words(RewardConfig reward) => new() { ["packName"] = Texts.GetLocalizedTimeWarpPackName(PackName(reward)) };

@@ -24,11 +24,15 @@ public abstract class CountModifier(string? id) : GameplayStatModifier(id)
         var factor = GameplayStat.GetMultiplierFactorForPercent();
         if (BigInteger.Abs(count) <= int.MaxValue)
             return (long)((float)BigInteger.ToInt32(count) * percent * factor);
-        // Prestige outgrows single precision by far. Six decimals are as many as the percentage can have.
+        // Prestige outgrows single precision by far. Six decimals are as many as a percentage can have.
         return count * (long)Math.Round(percent * 1e6) * factor / 1_000_000;
     }
 
-    protected static float ToFloat(BigInteger count) => (float)BigIntegerUtil.SlowConvertToDouble(count);
+    /// <summary>The percentage that all bring together. It ends where a double does: "now Infinity%" would tell nobody anything.</summary>
+    protected static double GetTotal(BigInteger count, float percent) =>
+        Finite(Finite(BigIntegerUtil.SlowConvertToDouble(count)) * Math.Round(percent, 6));
+
+    static double Finite(double value) => Math.Clamp(value, double.MinValue, double.MaxValue);
 }
 
 /// <summary>A bonus for each so many units of an investment, or of all investments when none is named.</summary>
@@ -58,7 +62,7 @@ public sealed class BonusByInvestmentAmountModifier(string? id, string? investme
 /// <summary>A percentage for each unit of a resource.</summary>
 public sealed class BonusByResourceAmountModifier(string? id, string resourceType, float perResourceBonus) : CountModifier(id)
 {
-    public static float GetBonusBoost(string resourceType, float perResourceBonus) => ToFloat(GetAmount(resourceType)) * perResourceBonus;
+    public static double GetBonusBoost(string resourceType, float perResourceBonus) => GetTotal(GetAmount(resourceType), perResourceBonus);
 
     protected override BigInteger GetCount() => GetAmount(resourceType);
 
@@ -70,7 +74,7 @@ public sealed class BonusByResourceAmountModifier(string? id, string resourceTyp
 /// <summary>A percentage for each staffer.</summary>
 public sealed class BonusByStafferAmountModifier(string? id, float perStafferBonus) : CountModifier(id)
 {
-    public static float GetBonusBoost(float perStafferBonus) => ToFloat(GetAmount()) * perStafferBonus;
+    public static double GetBonusBoost(float perStafferBonus) => GetTotal(GetAmount(), perStafferBonus);
 
     protected override BigInteger GetCount() => GetAmount();
 
