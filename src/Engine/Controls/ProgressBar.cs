@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Bandwagon.Engine;
@@ -11,7 +12,8 @@ public class ProgressBar : Component
     private float _velocity;
 
     /// <summary>Shows the value: the one on the same object or below it; made here if there is none, around the child named "fill".</summary>
-    public Slider? Slider { get; set; }
+    [AllowNull]
+    public Slider Slider { get; set; }
 
     /// <summary>Shows the value as a text, if there is one.</summary>
     public Text? Label { get; set; }

@@ -9,8 +9,10 @@ public class Toggle : Button
     public SceneObject? Mark { get; set; }
 
     /// <summary>Sprites of the two states; "" leaves the picture as it is.</summary>
+    [Names(NameKind.Sprite)]
     public string OnSprite { get; set; } = "";
 
+    [Names(NameKind.Sprite)]
     public string OffSprite { get; set; } = "";
 
     public bool IsOn

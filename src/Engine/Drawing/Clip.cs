@@ -17,6 +17,7 @@ public sealed class Clip : Component
     }
 
     /// <summary>Name of a sprite, stretched to the box: what is below shows only where that would. It costs more than a box.</summary>
+    [Names(NameKind.Sprite)]
     public string? Shape
     {
         get => _shape;

@@ -22,6 +22,7 @@ public class Image : Graphic, IMeasured
     private bool _mirrored;
 
     /// <summary>Name of the sprite; "" draws nothing.</summary>
+    [Names(NameKind.Sprite)]
     public string Sprite
     {
         get => _sprite;

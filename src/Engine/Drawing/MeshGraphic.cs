@@ -24,6 +24,7 @@ public class MeshGraphic : Graphic
     public ushort[] Triangles { get; set; } = [];
 
     /// <summary>Name of the sprite on it; "" for colours only.</summary>
+    [Names(NameKind.Sprite)]
     public string Texture
     {
         get => _texture;

@@ -44,6 +44,7 @@ public class Text : Graphic, IMeasured
     }
 
     /// <summary>Name of a text style of the theme. The text's own colour, unless it is white, takes the place of the style's.</summary>
+    [Names(NameKind.TextStyle)]
     public string Style
     {
         get => _style;
@@ -127,6 +128,9 @@ public class Text : Graphic, IMeasured
 
     protected internal override void OnDestroy() => Forget();
 
+    /// <summary>The key that a value stands for; null for a plain text.</summary>
+    internal static string? KeyOf(string value) => value is ['$', var first, ..] && char.IsLetter(first) ? value[1..] : null;
+
     private static float Share(TextAlign align) => (int)align / 2f;
 
     /// <summary>In the middle stand its capitals and figures: that looks even, whatever hangs below the line.</summary>
@@ -183,7 +187,7 @@ public class Text : Graphic, IMeasured
     {
         if (_literal)
             return [new TextSpan(_value, false, 0, null)];
-        var text = _value is ['$', var first, ..] && char.IsLetter(first) ? Translate(_value[1..]) : _value;
+        var text = KeyOf(_value) is { } key ? Translate(key) : _value;
         return text.Contains('<') ? TextMarkup.Parse(text) : [new TextSpan(text, false, 0, null)];
     }
 

@@ -25,6 +25,7 @@ public sealed class Figure : Graphic
     private float _waited;
 
     /// <summary>Name of a file in assets/figures.</summary>
+    [Names(NameKind.Figure)]
     public string Rig
     {
         get => _rigName;

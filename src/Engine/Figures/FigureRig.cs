@@ -63,6 +63,16 @@ public sealed class FigureRig
         return s_rigs[name] = file is null ? null : new FigureRig(name, file);
     }
 
+    /// <summary>Whether a member of <see cref="Figure"/> can have this value.</summary>
+    internal bool Knows(string member, string name) => member switch
+    {
+        nameof(Figure.Skin) => name[0] == '@' || _file.Skins.ContainsKey(name),
+        nameof(Figure.View) => _file.Views.ContainsKey(name),
+        nameof(Figure.Face) => _file.Faces.ContainsKey(name),
+        nameof(Figure.Idle) or nameof(Figure.Habits) => _moves.ContainsKey(name),
+        _ => true,
+    };
+
     internal Move? Move(string name) => _moves.GetValueOrDefault(name);
 
     internal SKRect View(string name)

@@ -24,7 +24,7 @@ public class PageView : ScrollView
 
     public Callbacks<int> OnIndexChanged { get; } = new();
 
-    private IEnumerable<SceneObject> Pages => Content!.Children.Where(c => c.ActiveSelf && !c.IgnoresLayout);
+    private IEnumerable<SceneObject> Pages => Content.Children.Where(c => c.ActiveSelf && !c.IgnoresLayout);
 
     /// <summary>Shows a page, the nearest one if there is none of that number. A page that may not be shown changes nothing and calls nobody.</summary>
     public void ShowPage(int index, bool animate = true, Action? onArrival = null)
@@ -74,7 +74,7 @@ public class PageView : ScrollView
     {
         (Horizontal, Vertical, ShowsScrollbar) = (true, false, false);
         base.OnCreate();
-        Content!.CullMargin = 0;
+        Content.CullMargin = 0;
     }
 
     /// <summary>Swipes are taken now, with a finger or the wheel. Keys always turn the page.</summary>
@@ -85,7 +85,7 @@ public class PageView : ScrollView
 
     private protected override void FindRange()
     {
-        if (FillsPages && Content!.GetComponent<Grid>() is { } grid)
+        if (FillsPages && Content.GetComponent<Grid>() is { } grid)
         {
             grid.Rows = 1;
             grid.CellSize = new Vector2(Object.Width, Object.Height);

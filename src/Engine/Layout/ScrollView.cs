@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Bandwagon.Engine;
 
 /// <summary>
@@ -15,7 +17,8 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
     private float? _wanted;
 
     /// <summary>What scrolls: the child named "content", or else the first one.</summary>
-    public SceneObject? Content { get; set; }
+    [AllowNull]
+    public SceneObject Content { get; set; }
 
     public bool Vertical { get; set; } = true;
 
@@ -172,7 +175,7 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
 
     private protected virtual void FindRange()
     {
-        X.SetRange(Content!.Width, Object.Width);
+        X.SetRange(Content.Width, Object.Width);
         Y.SetRange(Content.Height, Object.Height);
     }
 
@@ -190,7 +193,7 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
     /// <summary>The content starts at the window's edge and is as long as what it holds.</summary>
     private void Anchor()
     {
-        var content = Content!;
+        var content = Content;
         // What has scrolled once stays anchored so, also while it is locked.
         _fixed = Vector2.Min(_fixed, new Vector2(Horizontal ? 0 : 1, Vertical ? 0 : 1));
         content.AnchorMin *= _fixed;
@@ -205,7 +208,7 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
     /// <summary>Positions that code has set, here or on the content, hold at once and end every momentum.</summary>
     private void TakeOrders()
     {
-        var position = Content!.Position;
+        var position = Content.Position;
         var isMoved = position != _written;
         if (!Horizontal)
             X.Put(-position.X);

@@ -25,6 +25,7 @@ public sealed class Animator : Component
     private double _time;
 
     /// <summary>Name of the file in assets/animations, known before it is created.</summary>
+    [Names(NameKind.Animation)]
     public string Animation { get; set; } = "";
 
     /// <summary>Clips played in place of the file's own, as in "Fidget:shopIcon/Fidget".</summary>
@@ -63,7 +64,7 @@ public sealed class Animator : Component
     {
         foreach (var clip in Clips)
             OverrideClip(clip.Split(':')[0], clip[(clip.IndexOf(':') + 1)..]);
-        _file = AnimationFile.Get(Animation);
+        _file = Animation == "" ? null : AnimationFile.Get(Animation);
         // All is remembered as the template has it, before anybody moves it.
         foreach (var track in _file?.Tracks ?? [])
             ValueOf(track);

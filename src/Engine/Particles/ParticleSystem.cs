@@ -18,6 +18,7 @@ public sealed class ParticleSystem : Graphic
     public static IEnumerable<string> EffectNames => EffectFile.Names;
 
     /// <summary>Name of a file in assets/particles.</summary>
+    [Names(NameKind.Effect)]
     public string Effect
     {
         get => _effect;

@@ -110,6 +110,7 @@ public sealed partial class SceneObject : EngineObject
         var component = new T();
         Attach(component);
         bind?.Invoke(component);
+        FillIn(component);
         component.Create();
         return component;
     }
@@ -117,6 +118,7 @@ public sealed partial class SceneObject : EngineObject
     public Component AddComponent(Type type)
     {
         var component = Attach((Component)Activator.CreateInstance(type)!);
+        FillIn(component);
         component.Create();
         return component;
     }
@@ -251,6 +253,13 @@ public sealed partial class SceneObject : EngineObject
         IsActive = false;
         IsDestroyed = true;
         Tween.CancelAll(this);
+    }
+
+    /// <summary>What is made by code has no template, so what it wasn't given is replaced as where a template lacks it.</summary>
+    private static void FillIn(Component component)
+    {
+        foreach (var element in TemplateElement.Of(component.GetType()))
+            element.FillIn(component);
     }
 
     private void Adopt(SceneObject child, int index)

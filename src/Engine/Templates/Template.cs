@@ -10,6 +10,7 @@ public sealed class Template
     private static TemplateTexts? s_texts;
 
     private readonly TemplatePlan _plan;
+    private readonly HashSet<Type> _lacks = [];
     private SceneObject? _prototype;
 
     static Template() => AssetFiles.Changed += Reload;
@@ -27,6 +28,9 @@ public sealed class Template
     private static TemplateTexts Texts => s_texts ??= new TemplateTexts();
 
     public static bool Exists(string name) => Texts.Has(name);
+
+    /// <summary>Stands where a component lacks a template: it builds an object that nobody sees.</summary>
+    internal static Template Nothing => Of("missing active=off");
 
     /// <summary>Never null: for a template that is missing or broken, which is logged, it gives one that builds a stand-in.</summary>
     public static Template Get(string name)
@@ -48,6 +52,7 @@ public sealed class Template
     {
         s_templates.Clear();
         s_texts = null;
+        TemplateElement.Forget();
     }
 
     public static SceneObject Build(string name, SceneObject? parent = null, bool active = true) => Get(name).Build(parent, active);
@@ -57,6 +62,20 @@ public sealed class Template
     /// What has to be filled before it first shows is built inactive.
     /// </summary>
     public SceneObject Build(SceneObject? parent = null, bool active = true) => _plan.Build(parent, active);
+
+    /// <summary>
+    /// Makes a copy and gives its component of this class, to be filled: <c>gridItem.Build&lt;RewardGridItem&gt;(list).Populate(reward)</c>.
+    /// If the template has none, which is logged once, an unseen one takes the calls.
+    /// </summary>
+    public T Build<T>(SceneObject? parent = null, bool active = true) where T : Component
+    {
+        var built = Build(parent, active);
+        if (built.GetComponent<T>() is { } component)
+            return component;
+        if (this != Nothing && _lacks.Add(typeof(T)))
+            Log.Warning($"Template {Name} has no {typeof(T).Name}.");
+        return (T)TemplateElement.StandIn(typeof(T), built);
+    }
 
     /// <summary>
     /// The component of this class on the template's root with its values as written there, to be read without making a copy; null if it has none.

@@ -8,10 +8,15 @@ namespace Bandwagon.Engine;
 internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problems)
 {
     private readonly TemplatePlan _plan = new();
-    private readonly List<TemplateNode> _nodes = [];
+    private readonly List<NamedClass> _classes = [];
+
+    public List<TemplateNode> Nodes { get; } = [];
 
     /// <summary>All texts that the template sets, some of which are names of other things.</summary>
-    public List<(MemberInfo Member, string Value, string Place)> Texts { get; } = [];
+    public List<PlannedText> Texts { get; } = [];
+
+    /// <summary>What components need and the template lacks. Whoever builds it is told in another way.</summary>
+    public List<string> BrokenPromises { get; } = [];
 
     /// <summary>Null if there is nothing to build.</summary>
     public TemplatePlan? Compile(string name)
@@ -19,50 +24,56 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
         if (new TemplateTree(texts, problems).Root(name, new TemplateScope(null), name) is not { } root)
             return null;
         Number(root, -1, 0);
-        foreach (var node in _nodes)
+        foreach (var node in Nodes)
             BindFields(node);
-        foreach (var node in _nodes)
+        foreach (var node in Nodes)
             SetKeys(node);
+        foreach (var component in _plan.Components)
+            FindMissing(component);
         return _plan;
     }
+
+    /// <summary>Whether it gives a component what that wants under this name.</summary>
+    public bool Has(PlannedComponent component, string name) => _classes[component.Index].Names.Contains(name);
 
     /// <summary>Gives the nodes their places in the plan, and their components.</summary>
     private void Number(TemplateNode node, int parent, int depth)
     {
-        node.Index = _nodes.Count;
+        node.Index = Nodes.Count;
         node.Depth = depth;
-        _nodes.Add(node);
-        var types = new List<Type>();
+        Nodes.Add(node);
+        var classes = new List<NamedClass>();
         foreach (var word in node.Words)
         {
             if (word.IsPlain && ComponentTypes.Find(word.Value) is { } type)
-                AddType(types, type);
+                AddClass(classes, new NamedClass(type, word.Place));
             else if (word.IsPlain)
                 problems.Add($"{word.Place}: there is no component class {word.Value}");
             else if (word.Key == "active")
                 node.IsActive = word.Value == "on";
         }
-        foreach (var type in types)
+        foreach (var named in classes)
         {
-            var component = new PlannedComponent(type, _plan.Components.Count, node.Index);
+            var component = new PlannedComponent(named.Type, _plan.Components.Count, node.Index);
             node.Components.Add(component);
             _plan.Components.Add(component);
+            _classes.Add(named);
         }
-        var shown = node.Name != "" ? node.Name : types.Count > 0 ? types[^1].Name : "-";
+        var shown = node.Name != "" ? node.Name : classes.Count > 0 ? classes[^1].Type.Name : "-";
         _plan.Objects.Add(new PlannedObject(shown, parent, node.IsActive));
         foreach (var child in node.Children)
             Number(child, node.Index, depth + 1);
-        node.LastIndex = _nodes.Count - 1;
+        node.LastIndex = Nodes.Count - 1;
     }
 
     /// <summary>A class named again is the same component, and a class derived from one that is there takes its place.</summary>
-    private static void AddType(List<Type> types, Type type)
+    private static void AddClass(List<NamedClass> classes, NamedClass added)
     {
-        var same = types.FindIndex(t => t.IsAssignableFrom(type) || type.IsAssignableFrom(t));
+        var same = classes.FindIndex(c => c.Type.IsAssignableFrom(added.Type) || added.Type.IsAssignableFrom(c.Type));
         if (same < 0)
-            types.Add(type);
-        else if (types[same].IsAssignableFrom(type))
-            types[same] = type;
+            classes.Add(added);
+        else if (added.Type.IsSubclassOf(classes[same].Type))
+            classes[same] = added;
     }
 
     private void SetKeys(TemplateNode node)
@@ -121,6 +132,7 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
     private void SetMember(TemplateNode node, int component, MemberInfo member, TemplateWord word)
     {
         var type = TemplateMembers.TypeOf(member)!;
+        var before = problems.Count;
         if (TemplateMembers.DelegateOf(type) is { } signature && type != typeof(Curve))
             BindMethod(node, component, member, signature, word);
         else if (TemplateMembers.IsReference(type))
@@ -139,12 +151,16 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
             _plan.Values.Add(new PlannedValue(component, c => TemplateMembers.Set(member, c, list.Clone()), word.Place));
         else
             _plan.Values.Add(new PlannedValue(component, c => TemplateMembers.Set(member, c, value), word.Place));
+        _classes[component].Note(TemplateMembers.NameOf(member), problems.Count == before);
         if (type == typeof(string))
-            Texts.Add((member, word.Value, word.Place));
+            Texts.Add(new PlannedText(component, member, word.Value, word.Place));
+        else if (type == typeof(string[]))
+            Texts.AddRange(word.Value.Split(',', StringSplitOptions.TrimEntries).Select(text => new PlannedText(component, member, text, word.Place)));
     }
 
     private static Func<Component[], SceneObject[], EngineObject>? Reference(TemplateNode target, Type type)
     {
+        target.IsAsked = true;
         if (type == typeof(SceneObject))
             return (_, objects) => objects[target.Index];
         return target.Find(type) is { } found ? (components, _) => components[found.Index] : null;
@@ -192,10 +208,12 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
                     continue;
                 if (targets.Count > 1)
                     problems.Add($"{targets[1].Place}: {type.Name} wants one {name}, and there are several");
-                if (Reference(targets[0], field.FieldType) is { } link)
-                    _plan.Links.Add(new PlannedLink(index, (c, components, objects) => field.SetValue(c, link(components, objects)), targets[0].Place));
-                else
+                var link = Reference(targets[0], field.FieldType);
+                _classes[index].Note(name, link is not null);
+                if (link is null)
                     problems.Add($"{targets[0].Place}: {type.Name} expects a {field.FieldType.Name} on {name}");
+                else
+                    _plan.Links.Add(new PlannedLink(index, (c, components, objects) => field.SetValue(c, link(components, objects)), targets[0].Place));
             }
         }
     }
@@ -206,11 +224,17 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
         var targets = new List<TemplateNode>();
         while (node.Scope.FindBelow(node, $"{name}{targets.Count}") is [var next, ..])
             targets.Add(next);
+        if (targets.Find(t => Reference(t, element) is null) is { } other)
+            problems.Add($"{other.Place}: {name} should all have a {element.Name}");
         if (targets.Count == 0 && node.Scope.FindBelow(node, name) is [var holder, ..])
+        {
+            holder.IsAsked = true;
             targets.AddRange(holder.Children);
+        }
         var links = targets.Select(t => Reference(t, element)).OfType<Func<Component[], SceneObject[], EngineObject>>().ToArray();
         if (links.Length == 0)
             return;
+        _classes[component].Note(name, true);
         _plan.Links.Add(new PlannedLink(component, (c, components, objects) =>
         {
             var items = Array.CreateInstance(element, links.Length);
@@ -218,6 +242,36 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
                 items.SetValue(links[i](components, objects), i);
             field.SetValue(c, field.FieldType.IsArray ? items : Activator.CreateInstance(field.FieldType, items));
         }, targets[0].Place));
+    }
+
+    /// <summary>What the template promises and lacks is filled in when it is built.</summary>
+    private void FindMissing(PlannedComponent component)
+    {
+        var given = _classes[component.Index];
+        foreach (var element in TemplateElement.Of(component.Type))
+        {
+            if (given.Fitting.Contains(element.Name) || !element.IsPromised)
+                continue;
+            if (!given.Names.Contains(element.Name))
+                BrokenPromises.Add($"{given.Place}: {component.Type.Name} has no {element.Name}");
+            _plan.Links.Add(new PlannedLink(component.Index, (c, _, _) => element.FillIn(c), given.Place));
+        }
+    }
+
+    /// <summary>A component class where a line names it, and what it is given there.</summary>
+    private sealed record NamedClass(Type Type, string Place)
+    {
+        public HashSet<string> Names { get; } = [];
+
+        /// <summary>Those of the names behind which there is something of the right kind.</summary>
+        public HashSet<string> Fitting { get; } = [];
+
+        public void Note(string name, bool fits)
+        {
+            Names.Add(name);
+            if (fits)
+                Fitting.Add(name);
+        }
     }
 
     private sealed record MemberKey(PlannedComponent Component, MemberInfo Member, TemplateWord Word);

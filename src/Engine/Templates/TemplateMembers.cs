@@ -5,7 +5,8 @@ namespace Bandwagon.Engine;
 /// <summary>What templates can set on a component class, looked up once.</summary>
 internal static class TemplateMembers
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    /// <summary>All fields of a class but for those of its base classes.</summary>
+    public const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<(Type, string), MemberInfo?> s_settable = [];
     private static readonly Dictionary<Type, (string Name, FieldInfo Field)[]> s_bindable = [];
@@ -68,6 +69,13 @@ internal static class TemplateMembers
         return null;
     }
 
+    /// <summary>The name of the object that a member asks for.</summary>
+    public static string NameOf(MemberInfo member)
+    {
+        var name = member.Name[0] == '<' ? member.Name[1..member.Name.IndexOf('>')] : member.Name.TrimStart('_');
+        return name == "" ? "" : char.ToLowerInvariant(name[0]) + name[1..];
+    }
+
     public static void AddMethod(MemberInfo member, Component to, Delegate method)
     {
         if (member is EventInfo e)
@@ -88,14 +96,8 @@ internal static class TemplateMembers
             ((PropertyInfo)member).SetValue(to, value);
     }
 
-    private static object? Get(MemberInfo member, Component of) =>
+    public static object? Get(MemberInfo member, Component of) =>
         member is FieldInfo field ? field.GetValue(of) : ((PropertyInfo)member).GetValue(of);
 
     private static bool IsCallbacks(Type type) => !type.IsSubclassOf(typeof(Delegate)) && DelegateOf(type) is not null;
-
-    private static string NameOf(FieldInfo field)
-    {
-        var name = field.Name[0] == '<' ? field.Name[1..field.Name.IndexOf('>')] : field.Name.TrimStart('_');
-        return name == "" ? "" : char.ToLowerInvariant(name[0]) + name[1..];
-    }
 }

@@ -7,6 +7,9 @@ internal sealed class TemplateNode
     public string Place = "";
     public bool IsActive = true;
 
+    /// <summary>A component looks for it by its name.</summary>
+    public bool IsAsked;
+
     /// <summary>The names of the objects below it: for the root of a template its own, even where another one uses it.</summary>
     public TemplateScope Scope = null!;
 

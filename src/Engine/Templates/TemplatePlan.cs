@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Bandwagon.Engine;
 
 /// <summary>A template made ready for quick building: flat lists of what to make and of what to set on it.</summary>
@@ -86,3 +88,6 @@ internal sealed record PlannedPlace(int Object, Action<SceneObject> Set);
 internal sealed record PlannedValue(int Component, Action<Component> Set, string Line);
 
 internal sealed record PlannedLink(int Component, Action<Component, Component[], SceneObject[]> Set, string Line);
+
+/// <summary>A text that a component is given, which may be the name of something.</summary>
+internal sealed record PlannedText(int Component, MemberInfo Member, string Value, string Line);

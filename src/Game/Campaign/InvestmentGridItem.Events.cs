@@ -7,17 +7,18 @@ public sealed partial class InvestmentGridItem
     const double MONEY_INTERVAL = 1.5;
 
     /// <summary>Holds a marker for each spell that works on this lobby.</summary>
-    public SceneObject? spellEffectsLayout;
-    public Template? spellEffectMarker;
+    public SceneObject spellEffectsLayout = null!;
+    public Template spellEffectMarker = null!;
 
     /// <summary>Where coins burst at a new rank.</summary>
-    public SceneObject? pfxHolder;
-    public Text? rankupDescriptionLabel;
-    public Animator? rankupAnimation;
+    public SceneObject pfxHolder = null!;
+    public Text rankupDescriptionLabel = null!;
+    public Animator rankupAnimation = null!;
 
     /// <summary>While a watched film helps this lobby: what stands behind the name, the colour of the name, and the sprites of the bar then and else.</summary>
-    public SceneObject? adEffect;
+    public SceneObject adEffect = null!;
     public SKColor adEffectColor = SKColors.White;
+    [Names(NameKind.Sprite)]
     public string[] adEffectFills = [];
 
     double m_nextMoney;
@@ -51,8 +52,7 @@ public sealed partial class InvestmentGridItem
 
     protected override void OnDestroy()
     {
-        if (pfxHolder != null)
-            pfxHolder.Destroy();
+        pfxHolder.Destroy();
         if (InvestmentManager.exists)
             lobbies.investmentPurchasedCallbacks.Remove(OnInvestmentPurchased);
         if (ResourceManager.exists)
@@ -98,8 +98,6 @@ public sealed partial class InvestmentGridItem
 
     void PulseAmount()
     {
-        if (investmentAmountLabel == null)
-            return;
         investmentAmountLabel.Object.Scale = Vector2.One;
         investmentAmountLabel.Object.ScaleTo(1.2f, 0.1f).PingPong(2);
     }
@@ -107,34 +105,29 @@ public sealed partial class InvestmentGridItem
     void CelebrateRank()
     {
         UserManager.instance.ModifySavedStat(StatConstants.STAT_RANK_UP_LOBBY, 1, GameMode.None);
-        if (rankupDescriptionLabel != null)
-            rankupDescriptionLabel.Value = lobbies.GetLocalizedRankUpDescription(investmentConfig);
-        if (pfxHolder != null)
-        {
-            BringToFront(pfxHolder);
-            PFXManager.instance.Play("moneyburst_pfx", pfxHolder);
-            PFXManager.instance.Play("moneyburst_pfx_2", pfxHolder);
-            if (rankupAnimation != null)
-                rankupAnimation.Play("Rankup animation");
-        }
+        rankupDescriptionLabel.Value = lobbies.GetLocalizedRankUpDescription(investmentConfig);
+        BringPfxToFront();
+        PFXManager.instance.Play("moneyburst_pfx", pfxHolder);
+        PFXManager.instance.Play("moneyburst_pfx_2", pfxHolder);
+        rankupAnimation.Play("Rankup animation");
         AudioManager.instance.Play("purchase_upgrade");
         AudioManager.instance.Play("rank_up");
         Trigger(AnimatorParameterNames.MILESTONE);
     }
 
     /// <summary>Over the rows below, which would hide what falls.</summary>
-    void BringToFront(SceneObject holder)
+    void BringPfxToFront()
     {
-        if (InvestmentsDialog.instance == null || InvestmentsDialog.instance.pfxLayer == null)
+        if (InvestmentsDialog.instance == null)
             return;
-        holder.SetParent(InvestmentsDialog.instance.pfxLayer);
-        holder.MoveTo(Object.StageRect);
+        pfxHolder.SetParent(InvestmentsDialog.instance.pfxLayer);
+        pfxHolder.MoveTo(Object.StageRect);
     }
 
     /// <summary>A cycle is over: its money flies to the counter.</summary>
     void ThrowMoney()
     {
-        if (productionProgressBar == null || PointsPanel.instance == null || GameTime.RealNow < m_nextMoney || DialogManager.instance.HasActiveDialog())
+        if (PointsPanel.instance == null || GameTime.RealNow < m_nextMoney || DialogManager.instance.HasActiveDialog())
             return;
         m_nextMoney = GameTime.RealNow + MONEY_INTERVAL;
         PointsPanel.instance.ReceiveMoney(productionProgressBar.Object, 1);
@@ -142,15 +135,14 @@ public sealed partial class InvestmentGridItem
 
     void RefreshSpellEffects()
     {
-        if (investmentConfig == null || spellEffectsLayout == null || spellEffectMarker == null)
+        if (investmentConfig == null)
             return;
         spellEffectsLayout.DestroyChildren();
         foreach (var spell in SpellManager.instance.GetSpellConfigsActivelyTargetingInvestment(investmentConfig))
         {
             var sprites = SpriteManager.instance;
-            var marker = spellEffectMarker.Build(spellEffectsLayout).GetComponent<IconAndLabelBehaviour>();
-            if (marker != null)
-                marker.iconSprite = string.IsNullOrEmpty(spell.group) ? sprites.GetSpellIcon(spell.name) : sprites.GetSpellGroupIcon(spell.group);
+            var marker = spellEffectMarker.Build<IconAndLabelBehaviour>(spellEffectsLayout);
+            marker.iconSprite = string.IsNullOrEmpty(spell.group) ? sprites.GetSpellIcon(spell.name) : sprites.GetSpellGroupIcon(spell.group);
         }
     }
 
@@ -160,11 +152,9 @@ public sealed partial class InvestmentGridItem
         if (isActive == adEffectActive)
             return;
         adEffectActive = isActive;
-        if (adEffect != null)
-            adEffect.SetActive(isActive);
-        if (investmentNameLabel != null)
-            investmentNameLabel.Color = isActive ? adEffectColor : SKColors.White; // White leaves it the colour of its style.
-        if (progressBarFillImage != null && adEffectFills.Length == 2)
+        adEffect.SetActive(isActive);
+        investmentNameLabel.Color = isActive ? adEffectColor : SKColors.White; // White leaves it the colour of its style.
+        if (adEffectFills.Length == 2)
             progressBarFillImage.Sprite = adEffectFills[isActive ? 0 : 1];
     }
 }

@@ -24,23 +24,25 @@ public sealed partial class InvestmentGridItem : Component
     /// <summary>Tints of the background with and without units.</summary>
     public SKColor backgroundColorEnabled = SKColors.White;
     public SKColor backgroundColorDisabled = SKColors.White;
-    public Image? investmentBackgroundImage;
-    public SceneObject? investmentSpriteContainer;
-    public Text? investmentNameLabel;
-    public ProgressBar? productionProgressBar;
-    public Text? productionProgressBarLabel;
-    public Image? progressBarFillImage;
-    public Animator? progressBarAnimator;
-    public Text? investmentTimerLabel;
-    public ProgressBar? rankProgressBar;
-    public Text? rankProgressBarLabel;
-    public Text? nextRankLabel;
-    public Text? investmentAmountLabel;
-    public Button? buyButton;
-    public Text? investmentCostLabel;
+    public Image investmentBackgroundImage = null!;
+    public SceneObject investmentSpriteContainer = null!;
+    public Text investmentNameLabel = null!;
+    public ProgressBar productionProgressBar = null!;
+    public Text productionProgressBarLabel = null!;
+    public Image progressBarFillImage = null!;
+    public Animator progressBarAnimator = null!;
+    public Text investmentTimerLabel = null!;
+    public ProgressBar rankProgressBar = null!;
+    public Text rankProgressBarLabel = null!;
+    public Text nextRankLabel = null!;
+    public Text investmentAmountLabel = null!;
+    public Button buyButton = null!;
+    public Text investmentCostLabel = null!;
 
     /// <summary>Sprites of the button and styles of its text, for when it can be pressed and when not: while the list scrolls, greying them out would take as long as all the rest.</summary>
+    [Names(NameKind.Sprite)]
     public string[] buyButtonFaces = [];
+    [Names(NameKind.TextStyle)]
     public string[] costLabelStyles = [];
 
     /// <summary>Blocks buying, for tutorials.</summary>
@@ -72,17 +74,15 @@ public sealed partial class InvestmentGridItem : Component
     {
         investmentConfig = newInvestmentConfig;
         m_purchaseQuantity = ResourceManager.instance.buyAmount;
-        if (this.Has(investmentNameLabel))
-            investmentNameLabel.Value = lobbies.GetLocalizedName(investmentName).ToUpperInvariant();
-        if (this.Has(investmentBackgroundImage))
-            investmentBackgroundImage.Sprite = SpriteManager.instance.GetInvestmentBackground(investmentName);
+        investmentNameLabel.Value = lobbies.GetLocalizedName(investmentName).ToUpperInvariant();
+        investmentBackgroundImage.Sprite = SpriteManager.instance.GetInvestmentBackground(investmentName);
         PlaceSprite();
         RefreshSpellEffects();
         RefreshAfterPurchaseInvestment();
         Refresh();
     }
 
-    public bool IsBuyButtonInteractable() => buyButton != null && buyButton.Interactable;
+    public bool IsBuyButtonInteractable() => buyButton.Interactable;
 
     /// <summary>Units that the button buys now, by the player's choice in the top bar.</summary>
     public int GetPurchaseQuantity(bool isFirstPurchase)
@@ -103,8 +103,7 @@ public sealed partial class InvestmentGridItem : Component
         var owned = lobbies.GetInvestmentAmount(investmentName);
         if (m_spriteAnimator != null)
             m_spriteAnimator.SetInteger(AnimatorParameterNames.QUANTITY, owned);
-        if (investmentBackgroundImage != null)
-            investmentBackgroundImage.Color = owned < 1 ? backgroundColorDisabled : backgroundColorEnabled;
+        investmentBackgroundImage.Color = owned < 1 ? backgroundColorDisabled : backgroundColorEnabled;
         RefreshRankAndAmount(owned);
         (m_costLabelTimer, m_productionLabelTimer) = (COST_LABEL_INTERVAL, PRODUCTION_LABEL_INTERVAL);
     }
@@ -132,8 +131,6 @@ public sealed partial class InvestmentGridItem : Component
 
     void PlaceSprite()
     {
-        if (!this.Has(investmentSpriteContainer))
-            return;
         investmentSpriteContainer.DestroyChildren();
         var sprite = TemplateManager.instance.GetInvestmentSprite(investmentName)?.Build(investmentSpriteContainer);
         m_spriteAnimator = sprite?.GetComponent<Animator>();
@@ -174,9 +171,8 @@ public sealed partial class InvestmentGridItem : Component
         var time = lobbies.GetInvestmentProductionTime(investmentName);
         var showPerSecond = interval < SHORTEST_SHOWN_CYCLE;
         ShowProgress(showPerSecond ? 1 : interval * 1000, showPerSecond ? 1 : (float)time * 1000);
-        if (progressBarAnimator != null)
-            progressBarAnimator.SetBool(AnimatorParameterNames.SHOW_PER_SECOND, showPerSecond);
-        if (productionProgressBarLabel != null && IsDue(ref m_productionLabelTimer, PRODUCTION_LABEL_INTERVAL))
+        progressBarAnimator.SetBool(AnimatorParameterNames.SHOW_PER_SECOND, showPerSecond);
+        if (IsDue(ref m_productionLabelTimer, PRODUCTION_LABEL_INTERVAL))
             productionProgressBarLabel.Value = DescribeProduction(owned, showPerSecond);
         RefreshTimer(showPerSecond ? null : Math.Max(0, interval - time)); // A new rank can end a cycle early.
         if (time < m_shownTime && !showPerSecond)
@@ -186,7 +182,7 @@ public sealed partial class InvestmentGridItem : Component
 
     void ShowProgress(float max, float value)
     {
-        if (productionProgressBar == null || !Cadence.IsDue(PROGRESS_FRAMES))
+        if (!Cadence.IsDue(PROGRESS_FRAMES))
             return;
         productionProgressBar.Max = max;
         if (value < productionProgressBar.Value || value - productionProgressBar.Value >= max * LEAST_PROGRESS)
@@ -214,8 +210,6 @@ public sealed partial class InvestmentGridItem : Component
     /// <summary>How soon the next money comes, after how many times as fast the lobby works at the moment.</summary>
     void RefreshTimer(double? remaining)
     {
-        if (investmentTimerLabel == null)
-            return;
         // Tenths at the end, whole seconds before: the text is only made when it changes.
         var speed = lobbies.GetSpeedMultiplier(investmentName);
         var seconds = remaining is not { } left ? -1 : left > 10 ? Math.Floor(left) : Math.Round(left, 1);
@@ -238,7 +232,7 @@ public sealed partial class InvestmentGridItem : Component
 
     void RefreshCost(int owned, int quantity, BigInteger price)
     {
-        if (investmentCostLabel == null || !IsDue(ref m_costLabelTimer, COST_LABEL_INTERVAL))
+        if (!IsDue(ref m_costLabelTimer, COST_LABEL_INTERVAL))
             return;
         m_cachedBuyCostReplacements["cost"] = Abbreviate(price);
         m_cachedBuyCostReplacements["amount"] = quantity.ToString(CultureInfo.InvariantCulture);
@@ -248,25 +242,19 @@ public sealed partial class InvestmentGridItem : Component
 
     void RefreshBuyButton(bool canPurchase)
     {
-        if (buyButton == null)
-            return;
         buyButton.Interactable = canPurchase;
         var look = canPurchase ? 0 : 1;
         if (buyButton.Target != null && buyButtonFaces.Length == 2)
             buyButton.Target.Sprite = buyButtonFaces[look];
-        if (investmentCostLabel != null && costLabelStyles.Length == 2)
+        if (costLabelStyles.Length == 2)
             investmentCostLabel.Style = costLabelStyles[look];
     }
 
     void RefreshRankAndAmount(int owned)
     {
         var rank = lobbies.GetCurrentRank(investmentConfig);
-        if (investmentAmountLabel != null)
-            investmentAmountLabel.Value = owned.ToString(CultureInfo.InvariantCulture);
-        if (nextRankLabel != null)
-            nextRankLabel.Value = lobbies.GetLocalizedNextRankDescription(investmentConfig);
-        if (rankProgressBar == null)
-            return;
+        investmentAmountLabel.Value = owned.ToString(CultureInfo.InvariantCulture);
+        nextRankLabel.Value = lobbies.GetLocalizedNextRankDescription(investmentConfig);
         rankProgressBar.Label = rankProgressBarLabel;
         rankProgressBar.Formatter = _ => "RANK " + rank.ToString(CultureInfo.InvariantCulture);
         var isTop = rank >= lobbies.GetMaxRank(investmentConfig);

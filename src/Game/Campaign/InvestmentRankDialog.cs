@@ -5,26 +5,24 @@ namespace Quillfen;
 /// <summary>How far each lobby has come, and what its next rank brings.</summary>
 public sealed class InvestmentRankDialog : BaseDialog
 {
-    public Template? gridItem;
-    public SceneObject? gridItemLayout;
+    public Template gridItem = null!;
+    public SceneObject gridItemLayout = null!;
 
     public void Populate()
     {
-        if (gridItemLayout == null || gridItem == null)
-            return;
         gridItemLayout.DestroyChildren();
         foreach (var investment in InvestmentManager.instance.GetUnlockedInvestmentConfigs())
-            gridItem.Build(gridItemLayout).GetComponent<InvestmentRankGridItem>()!.Populate(investment);
+            gridItem.Build<InvestmentRankGridItem>(gridItemLayout).Populate(investment);
     }
 }
 
 /// <summary>A lobby in that list.</summary>
 public sealed class InvestmentRankGridItem : Component
 {
-    public Image? investmentIcon;
-    public Text? investmentName;
-    public Text? investmentDesc;
-    public Text? investmentRank;
+    public Image investmentIcon = null!;
+    public Text investmentName = null!;
+    public Text investmentDesc = null!;
+    public Text investmentRank = null!;
 
     InvestmentItemConfig? m_config;
 
@@ -32,14 +30,10 @@ public sealed class InvestmentRankGridItem : Component
     {
         var lobbies = InvestmentManager.instance;
         m_config = config;
-        if (this.Has(investmentIcon))
-            investmentIcon.Sprite = SpriteManager.instance.GetInvestmentIcon(config.name);
-        if (this.Has(investmentName))
-            investmentName.Value = lobbies.GetLocalizedName(config.name);
-        if (this.Has(investmentDesc))
-            investmentDesc.Value = lobbies.GetLocalizedNextRankDescription(config);
-        if (this.Has(investmentRank))
-            investmentRank.Value = string.Create(CultureInfo.InvariantCulture, $"{lobbies.GetCurrentRank(config)} / {lobbies.GetMaxRank(config)}");
+        investmentIcon.Sprite = SpriteManager.instance.GetInvestmentIcon(config.name);
+        investmentName.Value = lobbies.GetLocalizedName(config.name);
+        investmentDesc.Value = lobbies.GetLocalizedNextRankDescription(config);
+        investmentRank.Value = string.Create(CultureInfo.InvariantCulture, $"{lobbies.GetCurrentRank(config)} / {lobbies.GetMaxRank(config)}");
     }
 
     public void OnShowMoreClick()

@@ -9,12 +9,12 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     public static InvestmentsDialog instance { get; private set; } = null!;
 
     /// <summary>The place of the chief of staff, above the rows.</summary>
-    public SceneObject? speedBoostPanel;
-    public Layout? investmentsGridLayoutGroup;
-    public Template? investmentGridItem;
+    public SceneObject speedBoostPanel = null!;
+    public Layout investmentsGridLayoutGroup = null!;
+    public Template investmentGridItem = null!;
 
     /// <summary>In front of all rows, for what bursts in one and falls over the others.</summary>
-    public SceneObject? pfxLayer;
+    public SceneObject pfxLayer = null!;
 
     readonly Dictionary<string, InvestmentGridItem> investmentGridItemsByName = [];
     double m_lastUpdateTime;
@@ -34,8 +34,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     public void PopulateInvestments()
     {
         investmentGridItemsByName.Clear();
-        if (investmentsGridLayoutGroup != null)
-            investmentsGridLayoutGroup.Object.DestroyChildren();
+        investmentsGridLayoutGroup.Object.DestroyChildren();
         AddMissingRows();
     }
 
@@ -48,11 +47,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     }
 
     /// <summary>Off, the rows stay where they are, and a tutorial can move one.</summary>
-    public void EnableInvestmentsGridLayoutGroup(bool value)
-    {
-        if (investmentsGridLayoutGroup != null)
-            investmentsGridLayoutGroup.Enabled = value;
-    }
+    public void EnableInvestmentsGridLayoutGroup(bool value) => investmentsGridLayoutGroup.Enabled = value;
 
     public void ToggleForceShowPerSec()
     {
@@ -67,8 +62,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (speedBoostPanel != null)
-            speedBoostPanel.SetActive(false);
+        speedBoostPanel.SetActive(false);
         if (instance != null)
             Log.Warning("Multiple instances of InvestmentsDialog detected.");
         else
@@ -81,8 +75,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
             return;
         m_lastUpdateTime = GameTime.RealNow;
         AddMissingRows();
-        if (speedBoostPanel != null)
-            speedBoostPanel.SetActive(InvestmentSpeedBoostManager.instance.IsEnabledAndUnlocked() && TutorialManager.instance.IsFTUEFinished());
+        speedBoostPanel.SetActive(InvestmentSpeedBoostManager.instance.IsEnabledAndUnlocked() && TutorialManager.instance.IsFTUEFinished());
     }
 
     protected override void OnDestroy() => investmentGridItemsByName.Clear();
@@ -90,13 +83,11 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>Lobbies can open at any time; the rows that are there stay as they are.</summary>
     void AddMissingRows()
     {
-        if (investmentsGridLayoutGroup == null || investmentGridItem == null)
-            return;
         foreach (var (place, investment) in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Index())
         {
             if (investmentGridItemsByName.ContainsKey(investment.name))
                 continue;
-            var row = investmentGridItem.Build(investmentsGridLayoutGroup.Object).GetComponent<InvestmentGridItem>()!;
+            var row = investmentGridItem.Build<InvestmentGridItem>(investmentsGridLayoutGroup.Object);
             row.Object.SiblingIndex = place;
             row.forceShowPerSec = m_showsPerSec;
             row.Populate(investment);

@@ -6,12 +6,10 @@ namespace Quillfen;
 /// </summary>
 public sealed class LobbyScene : Component, IStateHook
 {
-    public Figure? worker;
+    public Figure worker = null!;
 
     void IStateHook.OnStateEnter(Animator animator, string state)
     {
-        if (worker == null)
-            return;
         worker.Object.SetActive(state is not ("Vacant" or "Beckoning"));
         worker.Rests = state != "Idle";
         if (state == "Purchase")

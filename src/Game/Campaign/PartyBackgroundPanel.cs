@@ -3,14 +3,12 @@ namespace Quillfen;
 /// <summary>The sign of the candidate's party, large behind the lobbies.</summary>
 public sealed class PartyBackgroundPanel : Component
 {
-    public Image? backgroundPartyIcon;
+    public Image backgroundPartyIcon = null!;
 
     protected override void OnCreate() => CandidateManager.instance.onAlignmentUpdatedCallbacks.Add(Refresh);
 
     protected override void OnStart()
     {
-        if (!this.Has(backgroundPartyIcon))
-            return;
         backgroundPartyIcon.Enabled = false;
         StartStep(RefreshWhenReady());
     }
@@ -30,8 +28,6 @@ public sealed class PartyBackgroundPanel : Component
 
     void Refresh()
     {
-        if (backgroundPartyIcon == null)
-            return;
         var alignment = CandidateManager.instance.GetAlignment();
         backgroundPartyIcon.Sprite = alignment == "" ? "" : SpriteManager.instance.GetAlignmentIcon();
         backgroundPartyIcon.Enabled = alignment != "";

@@ -105,7 +105,7 @@ public sealed class ControlTests : Stage
     public void What_is_switched_off_says_no_and_leaves_no_trace()
     {
         var list = new SceneObject("list").AddComponent<ScrollView>(v => v.ShowsScrollbar = false);
-        list.Content!.Size = new Vector2(0, 3000);
+        list.Content.Size = new Vector2(0, 3000);
         var button = Face("button", list.Content, 100, 100, 100);
         _ = new SceneObject("label", button.Object).AddComponent<Image>(i => i.Sprite = "star");
         button.Interactable = false;
@@ -173,7 +173,7 @@ public sealed class ControlTests : Stage
     public void A_slider_in_a_list_moves_sideways_and_lets_the_list_scroll()
     {
         var list = new SceneObject("list").AddComponent<ScrollView>();
-        list.Content!.Size = new Vector2(0, 3000);
+        list.Content.Size = new Vector2(0, 3000);
         var slider = Box("slider", list.Content, 100, 400, 200, 40).AddComponent<Slider>();
         (slider.Max, slider.WholeNumbers) = (10, true);
         Frames();
@@ -205,7 +205,7 @@ public sealed class ControlTests : Stage
         Assert.Null(bar.Goal);
         Assert.Equal(from < to ? way.Order() : way.OrderDescending(), way);
         Assert.True(way.Count > (whole ? 3 : 20));
-        Assert.Equal(bar.Slider!.Value, to);
+        Assert.Equal(bar.Slider.Value, to);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class KeyTests : Stage
         AddButton("behind", null, 100, 100);
         var view = new SceneObject("dialog").AddComponent<ScrollView>();
         view.Object.AddComponent<Pill>();
-        view.Content!.Size = new Vector2(0, 3000);
+        view.Content.Size = new Vector2(0, 3000);
         AddButton("top", view.Content, 100, 100);
         AddButton("bottom", view.Content, 100, 2500);
         Frames();

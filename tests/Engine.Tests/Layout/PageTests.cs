@@ -15,7 +15,7 @@ public sealed class PageTests : Stage
         var row = new SceneObject("content", view);
         row.AddComponent<Grid>();
         _list = new SceneObject("page0", row).AddComponent<ScrollView>();
-        _list.Content!.Size = new Vector2(0, 3000);
+        _list.Content.Size = new Vector2(0, 3000);
         for (var i = 1; i < 4; i++)
             _ = new SceneObject($"page{i}", row);
         _pages = view.AddComponent<Locker>();
@@ -23,7 +23,7 @@ public sealed class PageTests : Stage
         Frames();
     }
 
-    private float Left => -_pages.Content!.Position.X;
+    private float Left => -_pages.Content.Position.X;
 
     [Theory]
     [InlineData(0, 400, 300, 1)]
@@ -42,7 +42,7 @@ public sealed class PageTests : Stage
         Up(end, 510);
         Seconds(1.5);
         Assert.Equal((to, to * 540), (_pages.Index, Left));
-        Assert.Equal(0, _list.Content!.Position.Y);
+        Assert.Equal(0, _list.Content.Position.Y);
     }
 
     [Fact]
@@ -63,7 +63,7 @@ public sealed class PageTests : Stage
         Up(100, 700);
         Seconds(1);
         Assert.Equal(0, _pages.Index);
-        Assert.True(_list.Content!.Position.Y < -80);
+        Assert.True(_list.Content.Position.Y < -80);
     }
 
     [Fact]
@@ -113,7 +113,7 @@ public sealed class PageTests : Stage
         Frames();
         World.StageSize = new Vector2(800, 960);
         Frames(2);
-        Assert.Equal(0, _pages.Content!.Children[2].StageRect.Left);
+        Assert.Equal(0, _pages.Content.Children[2].StageRect.Left);
         Assert.Equal(800, _pages.Content.Children[2].Width);
     }
 

@@ -10,7 +10,7 @@ public sealed class ScrollTests : Stage
 
     public ScrollTests() => _list = List(null, 20);
 
-    private float Top => -_list.Content!.Position.Y;
+    private float Top => -_list.Content.Position.Y;
 
     [Fact]
     public void It_follows_the_hand_flies_on_and_comes_to_rest()
@@ -49,7 +49,7 @@ public sealed class ScrollTests : Stage
     public void A_press_that_catches_the_flying_list_clicks_nothing()
     {
         var clicks = 0;
-        foreach (var row in _list.Content!.Children)
+        foreach (var row in _list.Content.Children)
             row.AddComponent<Button>().OnClick.Add(() => clicks++);
         Frames();
         Drag(new Vector2(200, 800), new Vector2(200, 300));
@@ -77,7 +77,7 @@ public sealed class ScrollTests : Stage
         Assert.Equal(0.25f, _list.NormalizedPosition, 0.001f);
         Assert.Equal(780, Top, 0.1f);
 
-        _list.Content!.MoveTo(new Vector2(0, 120), 0.4f);
+        _list.Content.MoveTo(new Vector2(0, 120), 0.4f);
         Seconds(0.3);
         Assert.InRange(Top, 0, 300);
         Seconds(0.2);
@@ -92,7 +92,7 @@ public sealed class ScrollTests : Stage
         list.NormalizedPosition = 0;
         hidden.SetActive(true);
         Frames();
-        Assert.Equal(-2040, list.Content!.Position.Y);
+        Assert.Equal(-2040, list.Content.Position.Y);
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class ScrollTests : Stage
     public void Rows_out_of_view_are_not_painted()
     {
         var painted = new HashSet<string>();
-        foreach (var row in _list.Content!.Children)
+        foreach (var row in _list.Content.Children)
             row.AddComponent<Painter>().Painted = painted;
         _list.ShowsScrollbar = false;
         Frames();

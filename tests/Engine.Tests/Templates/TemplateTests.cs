@@ -211,6 +211,43 @@ public sealed class TemplateTests : IDisposable
         Assert.Empty(Probe.Calls);
     }
 
+    [Fact]
+    public void What_a_template_lacks_is_replaced_unseen_and_told_of_once()
+    {
+        Write("Poor", "Poor Needy");
+        var needy = Template.Build("Poor").GetComponent<Needy>()!;
+        Template.Build("Poor");
+
+        Assert.Equal(
+            ["There is no title.", .. new[] { "CloseButton", "List", "Body", "Cell", "Stars", "Inner" }.Select(name => $"Needy on Poor has no {name}.")],
+            Log.Entries.Select(e => e.Message));
+        Log.Clear();
+        Use(needy);
+        Use(needy.Inner);
+        Use(new SceneObject("made by code").AddComponent<Needy>());
+        Assert.Null(needy.Maybe);
+        Assert.Empty(Log.Entries);
+
+        needy.Object.Destroy();
+        _world.Advance(0.1);
+        Assert.True(needy.Title.IsDestroyed);
+
+        void Use(Needy screen)
+        {
+            var done = false;
+            (screen.Title.Value, screen.Title.Object.Position) = ("Hello", new Vector2(100));
+            screen.CloseButton.Object.SetActive(true);
+            screen.CloseButton.OnClick.Add(() => Assert.Fail("Nobody can press it."));
+            screen.CloseButton.Click();
+            screen.Body.ScaleTo(1, 0.05f).OnDone(() => done = true);
+            screen.Cell.Build<Needy>(screen.List.Content).Title.Value = "Cell";
+            Assert.Empty(screen.Stars);
+            _world.Advance(0.1);
+            Assert.True(done, "What waits for a motion goes on.");
+            Assert.DoesNotContain(_world.FindAll<Component>(), c => c is not Needy);
+        }
+    }
+
     private void Write(string name, string text) => _assets.Write($"templates/{name}.ui", text);
 
     public class Probe : Component
@@ -235,6 +272,20 @@ public sealed class TemplateTests : IDisposable
     }
 
     public sealed class LoudProbe : Probe;
+
+    public sealed class Needy : Component
+    {
+        [Missing("There is no title.")]
+        public Text Title = null!;
+        public Button CloseButton = null!;
+        public ScrollView List = null!;
+        public SceneObject Body = null!;
+        public Template Cell = null!;
+        public Image[] Stars = [];
+        public Text? Maybe;
+
+        public Needy Inner { get; set; } = null!;
+    }
 
     public sealed class Presser : Component
     {

@@ -36,8 +36,8 @@ public sealed class LobbyPageTests : IDisposable
             ResourceManager.instance.ChangeBuyAmount();
         m_game.Play(0.3);
         Assert.Equal((quantity, canBuy), (Row.GetPurchaseQuantity(owned < 1), Row.IsBuyButtonInteractable()));
-        Assert.Contains(label, Row.investmentCostLabel!.Value);
-        Row.buyButton!.Click();
+        Assert.Contains(label, Row.investmentCostLabel.Value);
+        Row.buyButton.Click();
         Assert.Equal(canBuy ? owned + quantity : owned, Lobbies.GetInvestmentAmount(First));
     }
 
@@ -49,7 +49,7 @@ public sealed class LobbyPageTests : IDisposable
         while (ResourceManager.instance.buyAmount != ResourceManager.BUY_UNTIL_RANK_UP)
             ResourceManager.instance.ChangeBuyAmount();
         m_game.Play(0.1);
-        Row.buyButton!.Click();
+        Row.buyButton.Click();
         Assert.Equal(1000, Lobbies.GetInvestmentAmount(First));
     }
 
@@ -73,7 +73,7 @@ public sealed class LobbyPageTests : IDisposable
         IdleManager.instance.Pause();
         m_game.Advance(0.05);
         Row.Populate(lobby);
-        Assert.Equal((income, timer), (Row.productionProgressBarLabel!.Value, Row.investmentTimerLabel!.Value));
+        Assert.Equal((income, timer), (Row.productionProgressBarLabel.Value, Row.investmentTimerLabel.Value));
         Assert.Equal(owned == 0 ? 0 : timer == "" ? 1 : (cycle - left) / cycle, Row.productionProgressBar!.Value / Row.productionProgressBar.Max, 0.01);
     }
 
@@ -84,12 +84,12 @@ public sealed class LobbyPageTests : IDisposable
         while (ResourceManager.instance.buyAmount != 100)
             ResourceManager.instance.ChangeBuyAmount();
         m_game.Play(0.1);
-        Row.buyButton!.Click();
+        Row.buyButton.Click();
         m_game.Play(0.3);
         Assert.Equal(3, Lobbies.GetCurrentRank(First));
         Assert.Equal(1, UserManager.instance.GetSavedStatAllValue("rank_up_lobby", GameMode.Default));
-        Assert.Equal("INCOME +100%", Row.rankupDescriptionLabel!.Value);
-        Assert.Equal("RANK 3", Row.rankProgressBarLabel!.Value);
+        Assert.Equal("INCOME +100%", Row.rankupDescriptionLabel.Value);
+        Assert.Equal("RANK 3", Row.rankProgressBarLabel.Value);
         Assert.Equal("Rankup animation", Row.rankupAnimation!.State);
     }
 
@@ -102,7 +102,7 @@ public sealed class LobbyPageTests : IDisposable
         m_game.Play(1.2);
         Assert.Same(before, Row);
         Assert.Equal(Lobbies.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name),
-            Page.investmentsGridLayoutGroup!.Object.Children.Select(row => row.GetComponent<InvestmentGridItem>()!.investmentConfig.name));
+            Page.investmentsGridLayoutGroup.Object.Children.Select(row => row.GetComponent<InvestmentGridItem>()!.investmentConfig.name));
         Assert.Contains("investment_liberal_6", Lobbies.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name));
         Assert.Null(Page.GetInvestmentGridItem("investment_conservative_1"));
     }
@@ -132,7 +132,7 @@ public sealed class LobbyPageTests : IDisposable
                 continue;
             if (Lobbies.GetInvestmentAmount(row.investmentConfig.name) == 0)
                 met.Add(time);
-            row.buyButton!.Click();
+            row.buyButton.Click();
             longestPause = Math.Max(longestPause, time - lastPurchase);
             lastPurchase = time;
         }

@@ -90,7 +90,7 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
         store.Hold("medal 4");
         RewardHelper.ApplyReward(Read("""{"type":"Item","parameters":{"name":"medal","rewardTextKey":"Cancel"}}"""), 1, 0, true, null);
         Assert.True(DialogManager.instance.TryGetQueuedDialog<FancyAlertDialog>(out var message));
-        Assert.Equal("NOT NOW", message.alertMessage!.Value);
+        Assert.Equal("NOT NOW", message.alertMessage.Value);
     }
 
     [Theory]

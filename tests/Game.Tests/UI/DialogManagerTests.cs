@@ -47,14 +47,14 @@ public sealed class DialogManagerTests : IDisposable
             foreach (var word in script.Split(' '))
             {
                 Do(word);
-                Assert.Equal(Dialogs.HasActiveDialog(), Dialogs.m_dialogPanel!.IsActive);
+                Assert.Equal(Dialogs.HasActiveDialog(), Dialogs.m_dialogPanel.IsActive);
                 if (!allInOneFrame)
                     m_game.Play(0.1);
             }
             m_game.Play(0.1);
             var visible = World.Current.FindAll<TestDialog>().Select(d => d.GetType().Name).Order();
             Assert.Equal(shown, string.Join(' ', visible));
-            Assert.Equal(shown != "", Dialogs.m_dialogPanel!.IsActive);
+            Assert.Equal(shown != "", Dialogs.m_dialogPanel.IsActive);
             Assert.Equal(shown.Split(' ')[^1], Dialogs.TryGetActiveDialog(out var active) ? active.GetType().Name : "");
             if (shown != "")
                 Do("Escape");
@@ -72,7 +72,7 @@ public sealed class DialogManagerTests : IDisposable
         second.Close();
         m_game.Play(0.1);
         Assert.True(first == null && second == null);
-        Assert.False(Dialogs.m_dialogPanel!.IsActive);
+        Assert.False(Dialogs.m_dialogPanel.IsActive);
         Assert.Single(TestGame.Errors, e => e.StartsWith("THE CLOSED DIALOG DO NOT MATCH THE DEQUEUED DIALOG"));
     }
 
@@ -176,7 +176,7 @@ public sealed class DialogManagerTests : IDisposable
                 Dialogs.StackDialog<PopupB>();
                 break;
             default:
-                var dialog = Dialogs.m_dialogPanel!.GetComponentsInChildren<TestDialog>(true).Last(d => d.GetType().Name == word[1..]);
+                var dialog = Dialogs.m_dialogPanel.GetComponentsInChildren<TestDialog>(true).Last(d => d.GetType().Name == word[1..]);
                 if (word[0] == '-')
                     dialog.OnCloseButtonClick();
                 else if (word[0] == '!')

@@ -20,7 +20,7 @@ public sealed class LoadingScreenTests : IDisposable
         while (!GameManager.instance.waitingForStart)
             m_game.Advance(0.01);
         m_game.Play(0.5);
-        Assert.Equal((true, 0), (Screen.IsActive, UIManager.instance.mainScreen!.Alpha));
+        Assert.Equal((true, 0), (Screen.IsActive, UIManager.instance.mainScreen.Alpha));
         Assert.False(Screen.loadingBar!.Object.ActiveSelf);
 
         Screen.Object.GetComponentsInChildren<Button>().Single(b => b.Object.Name == button).Click();

@@ -15,7 +15,7 @@ public sealed class PointsPanelTests : IDisposable
     {
         SetPoints(0);
         m_game.Play(2);
-        Assert.Equal("$0", m_panel.pointsLabel!.Value);
+        Assert.Equal("$0", m_panel.pointsLabel.Value);
         SetPoints(1_284_000);
         m_game.Play(0.1);
         Assert.InRange(int.Parse(m_panel.pointsLabel.Value[1..].Replace(",", "")), 100_000, 999_999);
@@ -30,8 +30,8 @@ public sealed class PointsPanelTests : IDisposable
         for (var i = 0; i < 7; i++)
         {
             m_game.Play(0.05);
-            shown.Add(m_panel.buyAmountLabel!.Value);
-            m_panel.buyAmountContainer!.GetComponent<Button>()!.Click();
+            shown.Add(m_panel.buyAmountLabel.Value);
+            m_panel.buyAmountContainer.GetComponent<Button>()!.Click();
         }
         Assert.Equal(["BUY x1", "BUY x10", "BUY x25", "BUY x100", "BUY TO RANK UP", "BUY MAX", "BUY x1"], shown);
     }
@@ -45,11 +45,11 @@ public sealed class PointsPanelTests : IDisposable
         var page = DialogGrid.instance.GetSelectedDialog()!;
         (page.showPremiumContainer, page.showMaxBuyButton) = (showPremiumContainer, showMaxBuyButton);
         m_game.Play(0.1);
-        Assert.Equal((showPremiumContainer, showMaxBuyButton), (m_panel.premiumContainer!.IsActive, m_panel.buyAmountContainer!.IsActive));
+        Assert.Equal((showPremiumContainer, showMaxBuyButton), (m_panel.premiumContainer.IsActive, m_panel.buyAmountContainer.IsActive));
         m_panel.ToggleBuyAmount(false);
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5); // new gold shows everywhere
         m_game.Play(0.1);
-        Assert.Equal((true, false), (m_panel.premiumContainer!.IsActive, m_panel.buyAmountContainer!.IsActive));
+        Assert.Equal((true, false), (m_panel.premiumContainer.IsActive, m_panel.buyAmountContainer.IsActive));
     }
 
     [Fact]
@@ -87,5 +87,5 @@ public sealed class PointsPanelTests : IDisposable
 
     static void SetPoints(int amount) => ResourceManager.instance.SetResource(ResourceType.POINTS, amount, GameMode.Default);
 
-    (bool Staffers, bool BuyAmount) Neighbours() => (m_panel.staffersContainer!.IsActive, m_panel.buyAmountContainer!.IsActive);
+    (bool Staffers, bool BuyAmount) Neighbours() => (m_panel.staffersContainer.IsActive, m_panel.buyAmountContainer.IsActive);
 }

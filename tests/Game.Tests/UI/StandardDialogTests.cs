@@ -32,7 +32,7 @@ public sealed class StandardDialogTests : IDisposable
             forceCloseButtonCallback = () => Hear("closed"),
         })!;
         Assert.Equal(("Confirm message not defined", "OK", "NOT NOW"),
-            (dialog.messageText!.Value, dialog.acceptButtonText!.Value, dialog.cancelButtonText!.Value));
+            (dialog.messageText.Value, dialog.acceptButtonText.Value, dialog.cancelButtonText.Value));
         m_game.Play(0.5);
         (answer switch { "accept" => dialog.acceptButton!, "cancel" => dialog.cancelButton!, _ => dialog.closeButton! }).Click();
         Assert.Equal(heard, string.Join(", ", m_log));
@@ -74,7 +74,7 @@ public sealed class StandardDialogTests : IDisposable
         dialog.Queue(ZararOdaState.CTA_Idle, "two");
         m_game.Play(1.2);
         Tap(new Vector2(270, 100));
-        Assert.Equal(("one", 0), (dialog.messageLabel!.Value, clicks));
+        Assert.Equal(("one", 0), (dialog.messageLabel.Value, clicks));
         Assert.Equal(0, GameTime.Scale);
         m_game.Play(0.2);
         Tap(new Vector2(270, 100));
@@ -96,7 +96,7 @@ public sealed class StandardDialogTests : IDisposable
         var dialog = Dialogs.StackDialog<PanelA>()!;
         dialog.SetTitleText("Shop");
         m_game.Play(0.1);
-        Assert.Equal("SHOP", dialog.frame!.titleText!.Value);
+        Assert.Equal("SHOP", dialog.frame!.titleText.Value);
         var controls = dialog.dialogRoot.GetComponentsInChildren<Button>().ToArray();
         string Usable() => string.Join(' ', controls.Where(c => c.IsInteractable).Select(c => c.Object.Name));
 

@@ -29,7 +29,7 @@ public sealed class ToolTipTests : IDisposable
         var box = window.box.StageRect;
         Assert.True(SkiaSharp.SKRect.Create(24.9f, 24.9f, 490.2f, 910.2f).Contains(box), $"{box}");
         Assert.Equal(above, box.MidY < y);
-        Assert.True(window.toolTipText!.Object.StageRect.Width < box.Width);
+        Assert.True(window.toolTipText.Object.StageRect.Width < box.Width);
         Assert.Equal(1, window.GetComponent<Group>()!.Alpha);
 
         World.Current.Input.Post(new InputEvent(InputKind.PointerDown, new Vector2(270, 600)));

@@ -3,15 +3,14 @@ namespace Quillfen;
 /// <summary>Tells the player something.</summary>
 public sealed class AlertDialog : BaseDialog
 {
-    public Text? alertMessage;
+    public Text alertMessage = null!;
     Action? m_onClose;
 
     public void Populate(string title, string message, Action? onClose)
     {
         LogManager.instance.AddBreadcrumb($"AlertPopulate:{title}:{message}");
         SetTitleText(title);
-        if (this.Has(alertMessage))
-            alertMessage.Value = message;
+        alertMessage.Value = message;
         m_onClose = onClose;
         SetCloseButtonInteractable(true);
     }

@@ -8,10 +8,10 @@ public sealed class AnnouncementDialog : BaseDialog
     /// <summary>Time to read before taps count, in seconds.</summary>
     public const float DISMISS_DELAY = 1;
 
-    public ZararOdaPanel? zararOda;
-    public SceneObject? messageContainer;
-    public Text? messageLabel;
-    public Text? clickToContinueLabel;
+    public ZararOdaPanel zararOda = null!;
+    public SceneObject messageContainer = null!;
+    public Text messageLabel = null!;
+    public Text clickToContinueLabel = null!;
 
     readonly Queue<(ZararOdaState State, string Message)> m_pages = [];
     float m_dismissDelay;
@@ -30,10 +30,8 @@ public sealed class AnnouncementDialog : BaseDialog
         m_onCloseCallback = onCloseCallback;
         AllowClick(false);
         m_dismissDelay = dismissDelay ? DISMISS_DELAY : 0;
-        if (clickToContinueLabel != null)
-            clickToContinueLabel.Value = "";
-        if (this.Has(messageContainer))
-            ZararOdaPanel.Speak(messageContainer).OnDone(WaitForTapToContinue);
+        clickToContinueLabel.Value = "";
+        ZararOdaPanel.Speak(messageContainer).OnDone(WaitForTapToContinue);
     }
 
     public void Queue(ZararOdaState nextState, string message) => m_pages.Enqueue((nextState, message));
@@ -78,24 +76,15 @@ public sealed class AnnouncementDialog : BaseDialog
             button.Interactable = allow;
     }
 
-    void ShowNarrator()
-    {
-        if (this.Has(zararOda))
-            zararOda.ShowZararOda(state);
-    }
+    void ShowNarrator() => zararOda.ShowZararOda(state);
 
-    void Say(string message)
-    {
-        if (this.Has(messageLabel))
-            messageLabel.Value = message;
-    }
+    void Say(string message) => messageLabel.Value = message;
 
     void WaitForTapToContinue() => Tween.Value(this, 0, 1, m_dismissDelay, _ => { }).OnDone(ShowTapToContinue);
 
     void ShowTapToContinue()
     {
         AllowClick(true);
-        if (this.Has(clickToContinueLabel))
-            clickToContinueLabel.Value = LocalizationManager.instance.GetText(UIManager.isWeb ? "click_to_continue" : "tap_to_continue");
+        clickToContinueLabel.Value = LocalizationManager.instance.GetText(UIManager.isWeb ? "click_to_continue" : "tap_to_continue");
     }
 }

@@ -3,10 +3,13 @@ namespace Quillfen;
 /// <summary>A window around a dialog: title, close button, and a spinner for the time of a request.</summary>
 public class BaseDialogFrame : Component
 {
-    public Text? titleText;
-    public Button? closeButton;
+    [Missing("Title Text reference is null.")]
+    public Text titleText = null!;
+    public Button closeButton = null!;
+
+    /// <summary>Where the dialog goes. Without it the dialog stays outside, where it can be seen.</summary>
     public SceneObject? contentPanel;
-    public SceneObject? spinner;
+    public SceneObject spinner = null!;
 
     public BaseDialog? contents { get; private set; }
 
@@ -29,32 +32,15 @@ public class BaseDialogFrame : Component
 
     public void SetTitleText(string title)
     {
-        if (titleText == null)
-        {
-            Log.Warning("Title Text reference is null.");
-            return;
-        }
         titleText.Value = title.ToUpperInvariant();
         titleText.Object.SetActive(title != ""); // No ribbon without a word on it.
     }
 
-    public void SetCloseButtonActive(bool active)
-    {
-        if (closeButton != null)
-            closeButton.Object.SetActive(active);
-    }
+    public void SetCloseButtonActive(bool active) => closeButton.Object.SetActive(active);
 
-    public void SetCloseButtonInteractable(bool interactable)
-    {
-        if (closeButton != null)
-            closeButton.Interactable = interactable;
-    }
+    public void SetCloseButtonInteractable(bool interactable) => closeButton.Interactable = interactable;
 
-    public void SetSpinnerActive(bool active)
-    {
-        if (spinner != null)
-            spinner.SetActive(active);
-    }
+    public void SetSpinnerActive(bool active) => spinner.SetActive(active);
 
     public virtual void OnCloseButtonClick()
     {

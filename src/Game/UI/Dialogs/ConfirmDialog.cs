@@ -3,18 +3,18 @@ namespace Quillfen;
 /// <summary>Asks a question with two answers. Callbacks run once the dialog is gone, so they may open the next one.</summary>
 public class ConfirmDialog : BaseDialog
 {
-    public Text? messageText;
-    public Button? acceptButton;
-    public Image? acceptButtonBackground;
-    public Image? acceptButtonIcon;
-    public Text? acceptButtonText;
-    public Button? cancelButton;
-    public Image? cancelButtonBackground;
-    public Image? cancelButtonIcon;
-    public Text? cancelButtonText;
+    public Text messageText = null!;
+    public Button acceptButton = null!;
+    public Image acceptButtonBackground = null!;
+    public Image acceptButtonIcon = null!;
+    public Text acceptButtonText = null!;
+    public Button cancelButton = null!;
+    public Image cancelButtonBackground = null!;
+    public Image cancelButtonIcon = null!;
+    public Text cancelButtonText = null!;
 
     /// <summary>Closes the dialog without an answer, where it can be closed so.</summary>
-    public Button? forceCloseButton;
+    public Button forceCloseButton = null!;
 
     public Options? options { get; private set; }
 
@@ -28,10 +28,8 @@ public class ConfirmDialog : BaseDialog
         }
         forceClose = options.forceClose;
         SetTitleText(options.titleText);
-        if (forceCloseButton != null)
-            forceCloseButton.Object.SetActive(!forceClose);
-        if (this.Has(messageText))
-            messageText.Value = options.messageText == "" ? "Confirm message not defined" : options.messageText;
+        forceCloseButton.Object.SetActive(!forceClose);
+        messageText.Value = options.messageText == "" ? "Confirm message not defined" : options.messageText;
         Dress(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon, options.acceptButtonIconSprite,
             acceptButtonText, options.acceptButtonText, "Accept");
         Dress(cancelButtonBackground, options.cancelButtonBackgroundSprite, cancelButtonIcon, options.cancelButtonIconSprite,
@@ -64,17 +62,12 @@ public class ConfirmDialog : BaseDialog
         options?.forceCloseButtonCallback?.Invoke();
     }
 
-    void Dress(Image? background, string backgroundSprite, Image? icon, string iconSprite, Text? label, string text, string defaultKey)
+    static void Dress(Image background, string backgroundSprite, Image icon, string iconSprite, Text label, string text, string defaultKey)
     {
-        if (background != null && backgroundSprite != "")
+        if (backgroundSprite != "")
             background.Sprite = backgroundSprite;
-        if (icon != null)
-        {
-            icon.Sprite = iconSprite;
-            icon.Object.SetActive(iconSprite != "");
-        }
-        if (!this.Has(label))
-            return;
+        icon.Sprite = iconSprite;
+        icon.Object.SetActive(iconSprite != "");
         label.Value = text == "" ? LocalizationManager.instance.GetText(defaultKey) : text;
         if (backgroundSprite.StartsWith("button-", StringComparison.Ordinal))
             label.Style = backgroundSprite; // The words are outlined in the button's colour, and both are named after it.

@@ -10,20 +10,16 @@ public sealed class DialogGrid : Component
 
     /// <summary>The pages in their order.</summary>
     public Template?[] dialogs = [];
-    public UIScrollRectSnap? scrollRectSnap;
+    [Missing("scrollRectSnap is null, unable to force default index.", LogKind.Error)]
+    public UIScrollRectSnap scrollRectSnap = null!;
     public int defaultIndex;
 
     public Callbacks<int> onIndexChangedEvent { get; } = new();
-    public bool allowSwipe => scrollRectSnap != null && scrollRectSnap.AllowSwipe;
+    public bool allowSwipe => scrollRectSnap.AllowSwipe;
 
     /// <summary>Makes all pages anew and shows the first one to see.</summary>
     public Steps Populate()
     {
-        if (scrollRectSnap == null)
-        {
-            Log.Error("scrollRectSnap is null, unable to force default index.");
-            yield break;
-        }
         UnPopulate();
         yield return Wait.Frame;
         foreach (var dialog in dialogs)
@@ -38,45 +34,29 @@ public sealed class DialogGrid : Component
         ShowIndex(choosesCandidate ? CANDIDATE_INDEX : defaultIndex, false, null);
     }
 
-    public void UnPopulate()
-    {
-        if (scrollRectSnap != null)
-            scrollRectSnap.Content!.DestroyChildren();
-    }
+    public void UnPopulate() => scrollRectSnap.Content.DestroyChildren();
 
     /// <summary>Brings the page of this class into view. Without one, or while it is locked, nothing happens and nobody is called.</summary>
     public void ShowDialog<T>(bool animate, Action? onAnimationFinished) where T : BaseDialog
     {
-        if (scrollRectSnap != null && scrollRectSnap.IndexOf<T>() is >= 0 and var index)
+        if (scrollRectSnap.IndexOf<T>() is >= 0 and var index)
             ShowIndex(index, animate, onAnimationFinished);
     }
 
-    public void ShowIndex(int index, bool animate, Action? onAnimationFinished)
-    {
-        if (scrollRectSnap != null)
-            scrollRectSnap.ShowIndex(index, animate, onAnimationFinished);
-    }
+    public void ShowIndex(int index, bool animate, Action? onAnimationFinished) => scrollRectSnap.ShowIndex(index, animate, onAnimationFinished);
 
-    public int GetSelectedIndex() => scrollRectSnap == null ? 0 : scrollRectSnap.Index;
+    public int GetSelectedIndex() => scrollRectSnap.Index;
 
-    public BaseDialog? GetSelectedDialog() => scrollRectSnap == null ? null : scrollRectSnap.selectedDialog;
+    public BaseDialog? GetSelectedDialog() => scrollRectSnap.selectedDialog;
 
     public bool IsSelectedDialog(BaseDialog? dialog) => dialog != null && GetSelectedDialog() == dialog;
 
     public bool IsSelectedDialog(string dialogName) => GetSelectedDialog()?.GetType().Name == dialogName;
 
     /// <summary>Locks a page: no tab, swipe or code shows it.</summary>
-    public void BlacklistIndex(int index)
-    {
-        if (scrollRectSnap != null)
-            scrollRectSnap.BlacklistIndex(index);
-    }
+    public void BlacklistIndex(int index) => scrollRectSnap.BlacklistIndex(index);
 
-    public void UnblacklistIndex(int index)
-    {
-        if (scrollRectSnap != null)
-            scrollRectSnap.UnblacklistIndex(index);
-    }
+    public void UnblacklistIndex(int index) => scrollRectSnap.UnblacklistIndex(index);
 
     /// <summary>The candidate's page has the theme of the candidate's side, the others the quiet ones.</summary>
     public void RefreshMusic()
@@ -93,8 +73,7 @@ public sealed class DialogGrid : Component
             Log.Warning("Multiple DialogGrid instances detected.");
         else
             instance = this;
-        if (scrollRectSnap != null)
-            scrollRectSnap.onIndexChangedCallbacks.Add(OnIndexChanged);
+        scrollRectSnap.onIndexChangedCallbacks.Add(OnIndexChanged);
     }
 
     void OnIndexChanged(int index)

@@ -12,13 +12,14 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     public const string SCREEN_MOBILE = "Mobile";
 
     /// <summary>Holds veil and dialogs, and is active exactly while there are dialogs.</summary>
-    public SceneObject? m_dialogPanel;
+    [Missing("Dialog panel is null. DIALOGS WILL NOT WORK!", LogKind.Error)]
+    public SceneObject m_dialogPanel = null!;
     public SceneObject? dialogPanelsContainer;
     public SceneObject? dialogPopupsContainer;
-    public SceneObject? veil;
+    public SceneObject veil = null!;
 
     /// <summary>Takes the veil's place when the last dialog is gone, and fades away.</summary>
-    public SceneObject? afterglow;
+    public SceneObject afterglow = null!;
 
     readonly List<BaseDialog> m_popups = [];
     readonly List<BaseDialog> m_panels = [];
@@ -127,10 +128,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         BecomeInstance();
         if (dialogPanelsContainer == null || dialogPopupsContainer == null)
             Log.Error("Dialog container is null. DIALOGS WILL NOT WORK!");
-        if (m_dialogPanel == null)
-            Log.Error("Dialog panel is null. DIALOGS WILL NOT WORK!");
-        else
-            m_dialogPanel.SetActive(false);
+        m_dialogPanel.SetActive(false);
     }
 
     protected override void LateUpdate()
@@ -223,14 +221,11 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 
     void SetDialogPanelActive(bool active)
     {
-        if (m_dialogPanel == null)
-            return;
-        if (veil != null)
-            veil.SiblingIndex = Head(m_popups) == null ? 0 : 1;
+        veil.SiblingIndex = Head(m_popups) == null ? 0 : 1;
         if (m_dialogPanel.ActiveSelf == active)
             return;
         m_dialogPanel.SetActive(active);
-        if (active || afterglow == null)
+        if (active)
             return;
         afterglow.SetActive(false);
         afterglow.SetActive(true);

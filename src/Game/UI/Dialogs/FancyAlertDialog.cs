@@ -3,10 +3,10 @@ namespace Quillfen;
 /// <summary>The narrator tells the player something.</summary>
 public sealed class FancyAlertDialog : BaseDialog
 {
-    public ZararOdaPanel? zararOda;
-    public SceneObject? messageContainer;
-    public Text? alertMessage;
-    public Text? acceptText;
+    public ZararOdaPanel zararOda = null!;
+    public SceneObject messageContainer = null!;
+    public Text alertMessage = null!;
+    public Text acceptText = null!;
 
     ZararOdaState state;
     Action? m_onClose;
@@ -14,12 +14,10 @@ public sealed class FancyAlertDialog : BaseDialog
     public void Populate(ZararOdaState newState, string message, Action? onClose)
     {
         state = newState;
-        if (this.Has(alertMessage))
-            alertMessage.Value = message;
+        alertMessage.Value = message;
         m_onClose = onClose;
         SetCloseButtonInteractable(true);
-        if (this.Has(messageContainer))
-            ZararOdaPanel.Speak(messageContainer);
+        ZararOdaPanel.Speak(messageContainer);
     }
 
     public override void OnCloseButtonClick()
@@ -28,9 +26,5 @@ public sealed class FancyAlertDialog : BaseDialog
         m_onClose?.Invoke();
     }
 
-    protected override void OnEnable()
-    {
-        if (this.Has(zararOda))
-            zararOda.ShowZararOda(state);
-    }
+    protected override void OnEnable() => zararOda.ShowZararOda(state);
 }

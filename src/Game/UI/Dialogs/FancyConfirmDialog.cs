@@ -3,11 +3,11 @@ namespace Quillfen;
 /// <summary>The narrator asks a question.</summary>
 public class FancyConfirmDialog : ConfirmDialog
 {
-    public ZararOdaPanel? zararOda;
-    public SceneObject? messageContainer;
+    public ZararOdaPanel zararOda = null!;
+    public SceneObject messageContainer = null!;
 
     /// <summary>Closes the dialog without an answer, where a tap beside it doesn't.</summary>
-    public Button? closeXButton;
+    public Button closeXButton = null!;
 
     ZararOdaState state;
 
@@ -15,20 +15,15 @@ public class FancyConfirmDialog : ConfirmDialog
     {
         Populate(newOptions);
         state = newState;
-        if (forceClose && closeXButton != null)
+        if (forceClose)
             closeXButton.Object.SetActive(true);
     }
 
-    protected override void OnEnable()
-    {
-        if (this.Has(zararOda))
-            zararOda.ShowZararOda(state);
-    }
+    protected override void OnEnable() => zararOda.ShowZararOda(state);
 
     protected override void OnStart()
     {
         base.OnStart();
-        if (this.Has(messageContainer))
-            ZararOdaPanel.Speak(messageContainer);
+        ZararOdaPanel.Speak(messageContainer);
     }
 }

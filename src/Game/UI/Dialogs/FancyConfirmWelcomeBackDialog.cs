@@ -5,18 +5,15 @@ namespace Quillfen;
 /// </summary>
 public sealed class FancyConfirmWelcomeBackDialog : FancyConfirmDialog
 {
-    public Text? watchAdBtnPoints;
-    public Text? payWithGoldBtnPoints;
+    public Text watchAdBtnPoints = null!;
+    public Text payWithGoldBtnPoints = null!;
 
     public void Populate(OptionsWithButtonDescription options, ZararOdaState state)
     {
         base.Populate(options, state);
-        if (this.Has(watchAdBtnPoints))
-            watchAdBtnPoints.Value = options.watchAdPointsAmount;
-        if (this.Has(payWithGoldBtnPoints))
-            payWithGoldBtnPoints.Value = options.buyWithGoldPointsAmount;
-        if (this.Has(acceptButton))
-            acceptButton.Interactable = options.goldButtonIsInteractable;
+        watchAdBtnPoints.Value = options.watchAdPointsAmount;
+        payWithGoldBtnPoints.Value = options.buyWithGoldPointsAmount;
+        acceptButton.Interactable = options.goldButtonIsInteractable;
     }
 
     public sealed class OptionsWithButtonDescription : Options

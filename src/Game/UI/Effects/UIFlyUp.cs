@@ -3,10 +3,10 @@ namespace Quillfen;
 /// <summary>A text that rises from where something was gained, and fades. It goes back to the pool by itself.</summary>
 public sealed class UIFlyUp : Component, IObjectPoolable
 {
-    public Text? textLabel;
-    public Image? icon;
-    public SceneObject? containerTransform;
-    public Group? alphaCanvasGroup;
+    public Text textLabel = null!;
+    public Image icon = null!;
+    public SceneObject containerTransform = null!;
+    public Group alphaCanvasGroup = null!;
 
     /// <summary>Seconds of the flight.</summary>
     public float animationTime = 1;
@@ -31,16 +31,10 @@ public sealed class UIFlyUp : Component, IObjectPoolable
 
     public void Animate(string textToDisplay, SKColor color, float delayTime, Vector2 initialOffset, string sprite)
     {
-        if (textLabel != null)
-        {
-            textLabel.Value = textToDisplay;
-            textLabel.Color = color;
-        }
-        if (icon != null)
-        {
-            icon.Sprite = sprite;
-            icon.Object.SetActive(sprite != "");
-        }
+        textLabel.Value = textToDisplay;
+        textLabel.Color = color;
+        icon.Sprite = sprite;
+        icon.Object.SetActive(sprite != "");
         var start = m_startPositionLabel + initialOffset;
         Show(start, 0);
         Tween.Value(this, 0, 1, animationTime, t => Show(start, t)).GameClock().Delay(delayTime)
@@ -54,17 +48,12 @@ public sealed class UIFlyUp : Component, IObjectPoolable
     {
     }
 
-    protected override void OnCreate()
-    {
-        if (containerTransform != null)
-            m_startPositionLabel = containerTransform.Position;
-    }
+    protected override void OnCreate() => m_startPositionLabel = containerTransform.Position;
 
     void Show(Vector2 start, float share)
     {
-        if (containerTransform != null)
-            containerTransform.Position = start + delta * share;
-        if (alphaCanvasGroup != null && !QualitySettingsHelper.IsLowEndDevice())
+        containerTransform.Position = start + delta * share;
+        if (!QualitySettingsHelper.IsLowEndDevice())
             alphaCanvasGroup.Alpha = 1 - share;
     }
 }

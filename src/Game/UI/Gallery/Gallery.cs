@@ -9,13 +9,13 @@ public sealed class Gallery : Component
     /// <summary>In a window as wide as this there is room beside the page: for the contents, and for somebody who explains it.</summary>
     const float WIDE = 1200;
 
-    PageView pageView = null!;
-    SceneObject besides = null!;
-    Text titleText = null!;
-    Text aboutText = null!;
-    Text numberText = null!;
-    Text previousText = null!;
-    Text nextText = null!;
+    public PageView pageView = null!;
+    public SceneObject besides = null!;
+    public Text titleText = null!;
+    public Text aboutText = null!;
+    public Text numberText = null!;
+    public Text previousText = null!;
+    public Text nextText = null!;
 
     /// <summary>Templates of the pages, in their order.</summary>
     public string[] Pages = [];
@@ -47,7 +47,7 @@ public sealed class Gallery : Component
         var isWide = World.Current.StageSize.X >= WIDE;
         besides.SetActive(isWide && pageView.Index > 0);
         var view = pageView.Object.StageRect;
-        foreach (var place in pageView.Content!.Children)
+        foreach (var place in pageView.Content.Children)
         {
             var isSeen = place.StageRect.IntersectsWith(view);
             if (isSeen && place.Children.Count == 0)

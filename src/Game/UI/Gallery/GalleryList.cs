@@ -20,9 +20,10 @@ public sealed class GalleryList : Component
     {
         foreach (var name in GalleryNames.Of(Of))
         {
-            var sample = Cell.Build(Object).GetComponent<GallerySample>()!;
+            var sample = Cell.Build<GallerySample>(Object);
             sample.Make(Line.Replace("NAME", name));
-            sample.Ground.Color = Of == "texts" && IsDark(Theme.TextColor(name)) ? Theme.Color("paper") : Ground; // Dark texts are for paper.
+            if (sample.Ground != null)
+                sample.Ground.Color = Of == "texts" && IsDark(Theme.TextColor(name)) ? Theme.Color("paper") : Ground; // Dark texts are for paper.
         }
     }
 

@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>A page of the gallery. It reads its own file again, to show beside each sample the lines that make it.</summary>
 public sealed class GalleryPage : Component
 {
-    Text aboutText = null!;
+    public Text aboutText = null!;
 
     public string Title = "";
 

@@ -6,7 +6,7 @@ namespace Quillfen;
 public sealed partial class GallerySample : Component
 {
     public Text? titleText;
-    SceneObject place = null!;
+    public SceneObject place = null!;
     public Text codeText = null!;
 
     public string Title = "";
@@ -14,8 +14,8 @@ public sealed partial class GallerySample : Component
     /// <summary>Another file that belongs to it, and is shown below its own lines.</summary>
     public string File = "";
 
-    /// <summary>What it stands on.</summary>
-    public Image Ground = null!;
+    /// <summary>What it stands on, where that can be chosen.</summary>
+    public Image? Ground;
 
     /// <summary>Builds it from its lines, in place of what was there.</summary>
     public void Make(string code)

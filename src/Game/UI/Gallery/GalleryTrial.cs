@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>A sample that is made anew from its line whenever the player chooses another value for one of its keys.</summary>
 public sealed class GalleryTrial : Component
 {
-    GallerySample sample = null!;
+    public GallerySample sample = null!;
 
     /// <summary>The template text without the keys that can be chosen.</summary>
     public string Line = "";

@@ -19,6 +19,7 @@ public sealed class SoundWave : Graphic, IPointerClick
     int m_played;
 
     /// <summary>Name of a file in assets/sounds.</summary>
+    [Names(NameKind.Sound)]
     public string Clip = "";
 
     public override void Draw(SKCanvas canvas, Vector2 size)

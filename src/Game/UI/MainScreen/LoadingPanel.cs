@@ -8,15 +8,18 @@ public sealed class LoadingPanel : Component
     /// <summary>While anybody listens the bar is shown, and they are asked for its value every frame.</summary>
     public static readonly Callbacks<LoadingPanel> OnUpdateProgressBar = new();
 
-    public SceneObject? defaultBackground;
-    public SceneObject? switchModeBackground;
+    public SceneObject defaultBackground = null!;
+    public SceneObject switchModeBackground = null!;
 
     /// <summary>On the background for changes of the mode: the live event's own picture, or the common one where it has none.</summary>
-    public Image? eventSplashScreenImg;
+    public Image eventSplashScreenImg = null!;
+    [Names(NameKind.Sprite)]
     public string dafaultImg = "";
-    public Text? loadingText;
-    public Text? buildVersionText;
-    public ProgressBar? loadingBar;
+    public Text loadingText = null!;
+    public Text buildVersionText = null!;
+    public ProgressBar loadingBar = null!;
+
+    /// <summary>Where there is none, the game begins by itself.</summary>
     public SceneObject? startButtonContainer;
 
     bool m_seen;
@@ -37,27 +40,19 @@ public sealed class LoadingPanel : Component
 
     public void SetBackground(bool useDefaultBackground)
     {
-        if (defaultBackground != null)
-            defaultBackground.SetActive(useDefaultBackground);
-        if (switchModeBackground == null)
-            return;
-        if (!useDefaultBackground && this.Has(eventSplashScreenImg))
+        defaultBackground.SetActive(useDefaultBackground);
+        if (!useDefaultBackground)
             eventSplashScreenImg.Sprite = FindSplash() is { Length: > 0 } splash ? splash : dafaultImg;
         switchModeBackground.SetActive(!useDefaultBackground);
     }
 
     public void SetLoadingText(string key, Dictionary<string, string>? replacements)
     {
-        if (loadingText != null)
-            loadingText.Value = LocalizationManager.instance.GetPrefixedText(key, LocalizationPrefix.LOADING_MESSAGE, replacements);
+        loadingText.Value = LocalizationManager.instance.GetPrefixedText(key, LocalizationPrefix.LOADING_MESSAGE, replacements);
         SetProgress(0);
     }
 
-    public void SetProgress(float share)
-    {
-        if (loadingBar != null)
-            loadingBar.Value = share;
-    }
+    public void SetProgress(float share) => loadingBar.Value = share;
 
     public void ToggleStartButtonContainer(bool enabled)
     {
@@ -78,14 +73,13 @@ public sealed class LoadingPanel : Component
     protected override void OnCreate()
     {
         SetBackground(true);
-        if (loadingText != null)
-            loadingText.Value = "";
+        loadingText.Value = "";
         ToggleStartButtonContainer(false);
     }
 
     protected override void OnEnable()
     {
-        if (m_seen || buildVersionText == null)
+        if (m_seen)
             return;
         m_seen = true;
         buildVersionText.Value = BuildManifest.GetInfoText();
@@ -93,8 +87,6 @@ public sealed class LoadingPanel : Component
 
     protected override void Update()
     {
-        if (loadingBar == null)
-            return;
         loadingBar.Object.SetActive(OnUpdateProgressBar.Count > 0);
         OnUpdateProgressBar.Raise(this);
     }

@@ -3,12 +3,12 @@ namespace Quillfen;
 /// <summary>One tab. Its page is the one of the same place in the row; how it looks when chosen is its animator's business.</summary>
 public sealed class NavigationGridItem : Component
 {
-    public Image? icon;
-    public Text? label;
-    public SceneObject? button;
+    public Image icon = null!;
+    public Text label = null!;
+    public SceneObject button = null!;
 
     /// <summary>Where the tab's notification dot appears.</summary>
-    public SceneObject? redDot;
+    public SceneObject redDot = null!;
     Animator? m_animator;
 
     public int index => Object.SiblingIndex;
@@ -18,8 +18,6 @@ public sealed class NavigationGridItem : Component
     /// <summary>A locked tab is gone, and its page can't be reached.</summary>
     public void ToggleInteractibility(bool interactable)
     {
-        if (!this.Has(button) || !this.Has(redDot))
-            return;
         button.SetActive(interactable);
         redDot.SetActive(interactable);
         if (interactable)

@@ -6,21 +6,21 @@ public sealed class NavigationPanel : Component
     /// <summary>Equal to null while no bar stands in the scene.</summary>
     public static NavigationPanel instance { get; private set; } = null!;
 
-    public NavigationGridItem? shopNav;
-    public NavigationGridItem? lobbiesNav;
-    public NavigationGridItem? candidateNav;
-    public NavigationGridItem? upgradesNav;
-    public NavigationGridItem? moreNav;
+    public NavigationGridItem shopNav = null!;
+    public NavigationGridItem lobbiesNav = null!;
+    public NavigationGridItem candidateNav = null!;
+    public NavigationGridItem upgradesNav = null!;
+    public NavigationGridItem moreNav = null!;
 
-    public void ToggleShopNav(bool interactable) => Toggle(shopNav, interactable);
+    public void ToggleShopNav(bool interactable) => shopNav.ToggleInteractibility(interactable);
 
-    public void ToggleLobbiesNav(bool interactable) => Toggle(lobbiesNav, interactable);
+    public void ToggleLobbiesNav(bool interactable) => lobbiesNav.ToggleInteractibility(interactable);
 
-    public void ToggleCandidateNav(bool interactable) => Toggle(candidateNav, interactable);
+    public void ToggleCandidateNav(bool interactable) => candidateNav.ToggleInteractibility(interactable);
 
-    public void ToggleUpgradesNav(bool interactable) => Toggle(upgradesNav, interactable);
+    public void ToggleUpgradesNav(bool interactable) => upgradesNav.ToggleInteractibility(interactable);
 
-    public void ToggleMoreNav(bool interactable) => Toggle(moreNav, interactable);
+    public void ToggleMoreNav(bool interactable) => moreNav.ToggleInteractibility(interactable);
 
     protected override void OnCreate()
     {
@@ -28,11 +28,5 @@ public sealed class NavigationPanel : Component
             Log.Warning("Multiple NavigationPanel detected.");
         else
             instance = this;
-    }
-
-    static void Toggle(NavigationGridItem? tab, bool interactable)
-    {
-        if (tab != null)
-            tab.ToggleInteractibility(interactable);
     }
 }

@@ -15,20 +15,20 @@ public sealed class PointsPanel : Component
 
     /// <summary>Where flying money goes.</summary>
     public SceneObject coin = null!;
-    public Text? pointsLabel;
-    public Text? incomeLabel;
-    public SceneObject? premiumContainer;
-    public Text? premiumLabel;
-    public SceneObject? staffersContainer;
-    public Text? staffersLabel;
+    public Text pointsLabel = null!;
+    public Text incomeLabel = null!;
+    public SceneObject premiumContainer = null!;
+    public Text premiumLabel = null!;
+    public SceneObject staffersContainer = null!;
+    public Text staffersLabel = null!;
 
     /// <summary>Otherwise they are counted only where they matter: beside the candidate and the upgrades.</summary>
     public bool staffersOnEveryPage;
-    public SceneObject? buyAmountContainer;
-    public Text? buyAmountLabel;
+    public SceneObject buyAmountContainer = null!;
+    public Text buyAmountLabel = null!;
     public SceneObject? adContainer;
-    public Animator? pointsPanelAnimator;
-    public Animator? premiumAnimator;
+    public Animator pointsPanelAnimator = null!;
+    public Animator premiumAnimator = null!;
 
     /// <summary>Whether the ad button and the buy amount may show at all.</summary>
     public bool m_adsVisible = true;
@@ -54,8 +54,8 @@ public sealed class PointsPanel : Component
     /// <summary>Puts new gold in the limelight for a moment.</summary>
     public void AnimatePremiumCurrency()
     {
-        if (!m_premiumContainerAnimating && premiumContainer != null && premiumAnimator != null)
-            StartStep(HighlightPremium(premiumContainer, premiumAnimator));
+        if (!m_premiumContainerAnimating)
+            StartStep(HighlightPremium());
     }
 
     public void OnBuyAmountClick()
@@ -135,13 +135,12 @@ public sealed class PointsPanel : Component
     void RefreshPoints()
     {
         m_points.RollTo(ResourceManager.instance.GetResource(ResourceType.POINTS, GameMode.None));
-        if (pointsLabel != null)
-            pointsLabel.Value = "$" + BigIntegerUtil.Abbreviate(m_points.shown, 3, false);
+        pointsLabel.Value = "$" + BigIntegerUtil.Abbreviate(m_points.shown, 3, false);
     }
 
     void RefreshIncome()
     {
-        if (incomeLabel == null || GameTime.RealNow < m_nextIncome)
+        if (GameTime.RealNow < m_nextIncome)
             return;
         m_nextIncome = GameTime.RealNow + INCOME_INTERVAL;
         var income = GameplayStatManager.instance.GetStafferBonus();
@@ -156,29 +155,22 @@ public sealed class PointsPanel : Component
 
     void RefreshStaffers()
     {
-        if (staffersContainer == null)
-            return;
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
         staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && !isPoliticianPanelOpen
             && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
-        if (staffersLabel != null)
-            staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
+        staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
     }
 
     void RefreshPremium()
     {
-        if (premiumLabel != null)
-            premiumLabel.Value = Amount(ResourceType.PREMIUM);
-        if (premiumContainer != null)
-            premiumContainer.SetActive(m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true });
+        premiumLabel.Value = Amount(ResourceType.PREMIUM);
+        premiumContainer.SetActive(m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true });
     }
 
     void RefreshBuyAmount()
     {
-        if (buyAmountLabel != null)
-            buyAmountLabel.Value = LocalizeBuyAmount(ResourceManager.instance.buyAmount);
-        if (buyAmountContainer != null)
-            buyAmountContainer.SetActive(m_buyAmountVisible && !m_premiumContainerAnimating && page is { showMaxBuyButton: true });
+        buyAmountLabel.Value = LocalizeBuyAmount(ResourceManager.instance.buyAmount);
+        buyAmountContainer.SetActive(m_buyAmountVisible && !m_premiumContainerAnimating && page is { showMaxBuyButton: true });
     }
 
     string LocalizeBuyAmount(int amount)
@@ -192,17 +184,17 @@ public sealed class PointsPanel : Component
         }, m_cachedBuyAmountReplacements);
     }
 
-    Steps HighlightPremium(SceneObject container, Animator animator)
+    Steps HighlightPremium()
     {
         m_premiumContainerAnimating = true;
         try
         {
-            if (!container.ActiveSelf)
+            if (!premiumContainer.ActiveSelf)
             {
-                container.SetActive(true);
+                premiumContainer.SetActive(true);
                 yield return Wait.Frame;
             }
-            animator.SetTrigger("GoldPurchase");
+            premiumAnimator.SetTrigger("GoldPurchase");
             yield return Wait.Seconds(PREMIUM_CONTAINER_ANIMATE_DURATION);
         }
         finally
@@ -213,8 +205,6 @@ public sealed class PointsPanel : Component
 
     void OnElected()
     {
-        if (pointsPanelAnimator == null)
-            return;
         pointsPanelAnimator.ResetTrigger(AnimatorParameterNames.ELECTED);
         pointsPanelAnimator.SetTrigger(AnimatorParameterNames.ELECTED);
     }

@@ -3,10 +3,10 @@ namespace Quillfen;
 /// <summary>A row of resources with what the player has of each.</summary>
 public sealed class ResourcesPanel : Component
 {
-    public SceneObject? gridLayout;
+    public SceneObject gridLayout = null!;
 
     /// <summary>The cell of a resource, a <see cref="ResourceGridItem"/>.</summary>
-    public Template? gridItem;
+    public Template gridItem = null!;
 
     readonly Dictionary<string, ResourceGridItem> m_resourceGridItemsByType = [];
 
@@ -16,8 +16,6 @@ public sealed class ResourcesPanel : Component
     public void Populate(List<string>? resourceTypes)
     {
         this.resourceTypes = resourceTypes;
-        if (gridLayout == null)
-            return;
         gridLayout.DestroyChildren();
         m_resourceGridItemsByType.Clear();
         foreach (var type in resourceTypes ?? [])
@@ -26,14 +24,14 @@ public sealed class ResourcesPanel : Component
 
     public ResourceGridItem? AddGridItem(string resourceType)
     {
-        if (gridLayout == null || gridItem == null || string.IsNullOrEmpty(resourceType))
+        if (string.IsNullOrEmpty(resourceType))
             return null;
         if (m_resourceGridItemsByType.ContainsKey(resourceType))
         {
             Log.Warning("Duplicate resource type " + resourceType);
             return null;
         }
-        var item = gridItem.Build(gridLayout).GetComponent<ResourceGridItem>()!;
+        var item = gridItem.Build<ResourceGridItem>(gridLayout);
         item.Populate(resourceType);
         return m_resourceGridItemsByType[resourceType] = item;
     }

@@ -16,22 +16,28 @@ public sealed class UIManager : Manager
     public static bool isWeb => instance != null && instance.uiType == UIType.Web;
 
     public UIType uiType = UIType.Mobile;
-    public Group? mainScreen;
+    public Group mainScreen = null!;
 
     /// <summary>Strips that stay free of a screen's notch, and the room between them for the game.</summary>
-    public SceneObject? topBufferContainer;
-    public SceneObject? bottomBufferContainer;
-    public SceneObject? gameAreaContainer;
-    public LoadingPanel? loadingPanel;
-    public InGameLoadingPanel? inGameLoadingPanel;
+    [Missing("Top Buffer Container is null.")]
+    public SceneObject topBufferContainer = null!;
+    [Missing("Bottom Buffer Container is null.")]
+    public SceneObject bottomBufferContainer = null!;
+    [Missing("Game Area Container is null.")]
+    public SceneObject gameAreaContainer = null!;
+    [Missing("loadingPanel is null", LogKind.Error)]
+    public LoadingPanel loadingPanel = null!;
+    public InGameLoadingPanel inGameLoadingPanel = null!;
 
     /// <summary>Kept off until the game is ready.</summary>
     public List<SceneObject> enableOnFinish = [];
-    public DialogGrid? dialogGrid;
+    [Missing("dialogGrid is null", LogKind.Error)]
+    public DialogGrid dialogGrid = null!;
     public DialogContainer? dialogContainer;
 
     /// <summary>Holds what flies up when the candidate is tapped.</summary>
-    public SceneObject? candidateTapPanel;
+    [Missing("candidate tap panel is null.")]
+    public SceneObject candidateTapPanel = null!;
 
     public bool initialized { get; private set; }
 
@@ -39,8 +45,7 @@ public sealed class UIManager : Manager
     {
         ShowLoadingPanel(useDefaultBackground);
         yield return StartStep(ToggleEnableOnFinishObjects(false));
-        if (dialogGrid != null)
-            dialogGrid.UnPopulate();
+        dialogGrid.UnPopulate();
         if (dialogContainer != null)
             dialogContainer.UnPopulate();
         if (PointsPanel.instance != null)
@@ -56,10 +61,7 @@ public sealed class UIManager : Manager
             yield break;
         }
         yield return StartStep(ToggleEnableOnFinishObjects(true));
-        if (dialogGrid == null)
-            Log.Error("dialogGrid is null");
-        else
-            yield return dialogGrid.StartStep(dialogGrid.Populate());
+        yield return dialogGrid.StartStep(dialogGrid.Populate());
         if (dialogContainer != null)
             yield return dialogContainer.StartStep(dialogContainer.Populate());
         HideLoadingPanel();
@@ -97,26 +99,15 @@ public sealed class UIManager : Manager
 
     public void ShowLoadingPanel(bool useDefaultBackground)
     {
-        if (loadingPanel == null)
-        {
-            Log.Error("loadingPanel is null");
-            return;
-        }
         SetLoadingPanelActive(true);
         loadingPanel.SetBackground(useDefaultBackground);
     }
 
-    public void HideLoadingPanel()
-    {
-        if (loadingPanel == null)
-            Log.Error("loadingPanel is null");
-        else
-            SetLoadingPanelActive(false);
-    }
+    public void HideLoadingPanel() => SetLoadingPanelActive(false);
 
     public void ShowStartMenu()
     {
-        if (loadingPanel == null || loadingPanel.startButtonContainer == null)
+        if (loadingPanel.startButtonContainer == null)
             return;
         SetLoadingPanelActive(true);
         loadingPanel.ToggleStartButtonContainer(true);
@@ -125,20 +116,14 @@ public sealed class UIManager : Manager
 
     public void HideStartMenu()
     {
-        if (loadingPanel == null)
-            return;
         SetLoadingPanelActive(false);
         GameManager.instance.waitingForStart = false;
     }
 
-    public void SetLoadingText(string key, Dictionary<string, string>? replacements = null)
-    {
-        if (loadingPanel != null)
-            loadingPanel.SetLoadingText(key, replacements);
-    }
+    public void SetLoadingText(string key, Dictionary<string, string>? replacements = null) => loadingPanel.SetLoadingText(key, replacements);
 
     /// <summary>It is the page of the main screen that is in view.</summary>
-    public bool IsDialogDisplayedInGrid(BaseDialog dialog) => dialogGrid != null && dialogGrid.IsSelectedDialog(dialog);
+    public bool IsDialogDisplayedInGrid(BaseDialog dialog) => dialogGrid.IsSelectedDialog(dialog);
 
     protected override void OnCreate()
     {
@@ -157,24 +142,16 @@ public sealed class UIManager : Manager
     /// <summary>What the loading screen hides isn't drawn either.</summary>
     void SetLoadingPanelActive(bool active)
     {
-        loadingPanel!.SetActive(active);
-        if (mainScreen != null)
-            mainScreen.Alpha = active ? 0 : 1;
+        loadingPanel.SetActive(active);
+        mainScreen.Alpha = active ? 0 : 1;
     }
 
     void KeepClearOfNotch()
     {
         var isNotched = SystemInfoHelper.IsNotched();
-        if (topBufferContainer == null || bottomBufferContainer == null)
-        {
-            Log.Warning((topBufferContainer == null ? "Top" : "Bottom") + " Buffer Container is null.");
-            return;
-        }
         topBufferContainer.SetActive(isNotched);
         bottomBufferContainer.SetActive(isNotched);
-        if (gameAreaContainer == null)
-            Log.Warning("Game Area Container is null.");
-        else if (isNotched)
+        if (isNotched)
             gameAreaContainer.Fill(0, topBufferContainer.Size.Y, 0, bottomBufferContainer.Size.Y);
     }
 }

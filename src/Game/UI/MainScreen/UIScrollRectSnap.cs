@@ -8,12 +8,12 @@ public sealed class UIScrollRectSnap : PageView
     public Callbacks<int> onIndexChangedCallbacks { get; } = new();
 
     /// <summary>The page in view, or on its way there.</summary>
-    public BaseDialog? selectedDialog => Index < Content!.Children.Count ? Content.Children[Index].GetComponent<BaseDialog>() : null;
+    public BaseDialog? selectedDialog => Index < Content.Children.Count ? Content.Children[Index].GetComponent<BaseDialog>() : null;
 
     protected override bool MaySwipe => AllowSwipe && !UserGameSettingsManager.instance.disableSwipe;
 
     /// <summary>Place of the page of this class, or -1.</summary>
-    public int IndexOf<T>() where T : BaseDialog => Content!.Children.ToList().FindIndex(page => page.GetComponent<BaseDialog>() is T);
+    public int IndexOf<T>() where T : BaseDialog => Content.Children.ToList().FindIndex(page => page.GetComponent<BaseDialog>() is T);
 
     /// <summary>Shows the nearest page there is. A locked one changes nothing and calls nobody.</summary>
     public void ShowIndex(int indexToShow, bool animate, Action? onAnimationFinished) =>

@@ -3,13 +3,11 @@ namespace Quillfen;
 /// <summary>The narrator's place in a dialog: an old campaign hand, in costume while an event is played.</summary>
 public sealed class ZararOdaPanel : Component
 {
-    public Figure? narrator;
+    public Figure narrator = null!;
 
     /// <summary>Strikes a pose. Lifting the hat and shaking the fist are over after a moment.</summary>
     public void ShowZararOda(ZararOdaState state)
     {
-        if (!this.Has(narrator))
-            return;
         var costume = GameManager.instance.gameMode == GameMode.UserEvent ? UserEventManager.instance.activatedTemplate?.zararOdaSuffix : null;
         narrator.Skin = string.IsNullOrEmpty(costume) ? FigureRig.Original : costume;
         var rest = state switch

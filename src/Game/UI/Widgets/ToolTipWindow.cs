@@ -5,21 +5,17 @@ public sealed class ToolTipWindow : Component
 {
     /// <summary>What shows of it: as large as the text, which breaks where the window ends.</summary>
     public SceneObject box = null!;
-    public Text? toolTipText;
+    public Text toolTipText = null!;
     public float tweenInTime = 0.2f;
     public float tweenOutTime = 0.3f;
 
-    public void SetToolTipText(string text)
-    {
-        if (toolTipText != null)
-            toolTipText.Value = text;
-    }
+    public void SetToolTipText(string text) => toolTipText.Value = text;
 
     /// <summary>Unseen, and without a text.</summary>
     public void Reset()
     {
         Object.CancelMotions();
-        GetComponent<Group>()!.Alpha = 0;
+        Object.GetOrCreateComponent<Group>().Alpha = 0;
         SetToolTipText("");
     }
 

@@ -64,7 +64,7 @@ public static class UIUtil
             Log.Warning("Unable to set UI time label. Null parent parameter");
             return false;
         }
-        Template.Build("UiTimer", parent).GetComponent<UiTimer>()!.Initialize(secondsActive, onDestroyCallback, offset);
+        Template.Get("UiTimer").Build<UiTimer>(parent).Initialize(secondsActive, onDestroyCallback, offset);
         return true;
     }
 }

@@ -3,7 +3,8 @@ namespace Quillfen;
 /// <summary>A label that counts down by the game's clock and disappears at the end.</summary>
 public sealed class UiTimer : Component
 {
-    public Text? _label;
+    [Missing("Unable to set UI timer")]
+    public Text _label = null!;
     int _timeToReach;
     Action? _onDestroyCallback;
     bool _isReady;
@@ -12,11 +13,8 @@ public sealed class UiTimer : Component
     {
         _timeToReach = secondsActive + TimeManager.instance.serverTime;
         _onDestroyCallback = onDestroyCallback;
-        _isReady = _label != null;
-        if (_isReady)
-            Object.Position = offset;
-        else
-            Log.Warning("Unable to set UI timer");
+        Object.Position = offset;
+        _isReady = true;
     }
 
     protected override void Update()
@@ -24,7 +22,7 @@ public sealed class UiTimer : Component
         if (!_isReady)
             return;
         var remaining = Math.Max(_timeToReach - TimeManager.instance.serverTime, 0);
-        _label!.Value = TimeUtil.FormatTime(remaining, 2, true);
+        _label.Value = TimeUtil.FormatTime(remaining, 2, true);
         if (remaining == 0)
             Object.Destroy();
     }
