@@ -27,4 +27,21 @@ public sealed class GalleryTests
         Assert.Equal(0, gallery.View.Index);
         Assert.Empty(driver.Errors.Select(e => e.Message));
     }
+
+    /// <summary>Its visitor has a purse of his own, and the player's profile lies in the same folder.</summary>
+    [Fact]
+    public void What_is_bought_in_its_shop_never_reaches_a_save()
+    {
+        using var driver = new Driver(scene: Scenes.Gallery);
+        var gallery = driver.World.Find<Gallery>()!;
+        gallery.View.ShowPage(Array.IndexOf(gallery.Pages, "GalleryDialogs"), false);
+        driver.Wait(0.5);
+        Assert.Equal("", driver.Tap("openButton"));
+        driver.Wait(0.5);
+        Assert.Equal("", driver.Tap("GalleryShopDialog/buyButton"));
+        Assert.Contains(driver.World.FindAll<PriceButton>(), button => button.price == Price.owned);
+        driver.Away(60);
+        Assert.False(File.Exists(DataFolder.File("user.json")));
+        Assert.Empty(driver.Errors.Select(e => e.Message));
+    }
 }

@@ -23,7 +23,7 @@ public class Button : Selectable, IPointerClick, IKeyInput
 
     void IPointerClick.OnPointerClick(Pointer pointer) => Try();
 
-    bool IKeyInput.OnKey(Key key)
+    public virtual bool OnKey(Key key)
     {
         if (key is not (Key.Enter or Key.Space))
             return false;

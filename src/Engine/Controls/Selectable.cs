@@ -53,7 +53,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     {
         get
         {
-            if (!_interactable || !IsActive)
+            if (!_interactable || !IsOpen || !IsActive)
                 return false;
             for (var o = Object; o is not null; o = o.Parent)
             {
@@ -127,6 +127,17 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
             Target.Pressed = Target.Aside = 0;
     }
 
+    /// <summary>
+    /// What the control itself asks for besides being switched on, such as a price that can be paid. Who changes it calls <see cref="OpenChanged"/>.
+    /// </summary>
+    protected virtual bool IsOpen => true;
+
+    protected void OpenChanged()
+    {
+        World.Current.StageChanged();
+        ShowState();
+    }
+
     protected virtual Image? FindTarget() => Object.GetComponentInChildren<Image>(true);
 
     /// <summary>What turns grey with all below it while the control can't be used.</summary>
@@ -141,7 +152,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     /// <summary>Shakes its head: a player tried it, and it is switched off.</summary>
     protected void Refuse()
     {
-        if (_interactable || !TakesFocus)
+        if ((_interactable && IsOpen) || !TakesFocus)
             return; // What waits for something else, as all do while a screen is locked, needn't say so.
         Refused?.Invoke(this);
         if (Target != null)

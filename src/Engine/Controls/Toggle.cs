@@ -15,6 +15,15 @@ public class Toggle : Button
     [Names(NameKind.Sprite)]
     public string OffSprite { get; set; } = "";
 
+    /// <summary>Styles of the text on it in the two states; the child named "icon" takes the text's colour.</summary>
+    public string OnStyle { get; set; } = "";
+
+    public string OffStyle { get; set; } = "";
+
+    public Text? Label { get; set; }
+
+    public Image? Icon { get; set; }
+
     public bool IsOn
     {
         get => _isOn;
@@ -34,6 +43,8 @@ public class Toggle : Button
     {
         if (Mark == null)
             Mark = Object.Find("mark");
+        if (Label == null)
+            Label = Object.GetComponentInChildren<Text>(true);
         base.OnCreate();
         Show();
     }
@@ -47,5 +58,12 @@ public class Toggle : Button
         var sprite = _isOn ? OnSprite : OffSprite;
         if (sprite != "" && Target != null)
             Target.Sprite = sprite;
+        var style = _isOn ? OnStyle : OffStyle;
+        if (style == "")
+            return;
+        if (Label != null)
+            Label.Style = style;
+        if (Icon != null)
+            Icon.Color = Theme.TextColor(style);
     }
 }

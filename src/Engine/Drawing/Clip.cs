@@ -5,6 +5,7 @@ public sealed class Clip : Component
 {
     private float _radius;
     private string? _shape;
+    private Vector2 _margin;
 
     public float Radius
     {
@@ -28,11 +29,27 @@ public sealed class Clip : Component
         }
     }
 
+    /// <summary>
+    /// How far beyond the box it cuts, at the sides and above and below. A list that scrolls up and down needn't cut the shadows at its sides.
+    /// </summary>
+    public Vector2 Margin
+    {
+        get => _margin;
+        set
+        {
+            _margin = value;
+            RedrawAll();
+        }
+    }
+
     /// <summary>It cuts to the box itself.</summary>
     internal bool IsBox => _shape is null && _radius <= 0;
 
     /// <summary>Another number for another shape.</summary>
     internal int Outline => HashCode.Combine(_radius, _shape);
+
+    /// <summary>All that can be seen through it, in own coordinates.</summary>
+    internal SKRect Window(Vector2 size) => SKRect.Inflate(SKRect.Create(size.X, size.Y), _margin.X, _margin.Y);
 
     internal void Apply(SKCanvas canvas, Vector2 size)
     {
@@ -52,7 +69,7 @@ public sealed class Clip : Component
         }
         else
         {
-            canvas.ClipRect(SKRect.Create(size.X, size.Y));
+            canvas.ClipRect(Window(size));
         }
     }
 

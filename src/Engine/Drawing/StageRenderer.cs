@@ -102,7 +102,7 @@ public sealed class StageRenderer
             }
             else if (component is Clip { Enabled: true } shape)
             {
-                var box = SKRectI.Ceiling(matrix.MapRect(SKRect.Create(size.X, size.Y)), true);
+                var box = SKRectI.Ceiling(matrix.MapRect(shape.IsBox ? shape.Window(size) : SKRect.Create(size.X, size.Y)), true);
                 clip = SKRectI.Intersect(clip, box);
                 cut = shape.IsBox ? cut : HashCode.Combine(cut, shape.Outline);
             }

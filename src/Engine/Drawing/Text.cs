@@ -18,6 +18,7 @@ public class Text : Graphic, IMeasured
     private int _maxLines;
     private float _shrink;
     private bool _literal;
+    private Vector2 _padding;
     private List<TextSpan>? _spans;
     private TextLayout? _layout;
     private TextSetting _setting;
@@ -98,20 +99,29 @@ public class Text : Graphic, IMeasured
         set => Reset(ref _literal, value);
     }
 
+    /// <summary>Free room at its sides, and above and below: for a text that stands on a picture of its own object, such as a pill.</summary>
+    public Vector2 Padding
+    {
+        get => _padding;
+        set => Reset(ref _padding, value);
+    }
+
     private TextStyle Look => Theme.TextStyle(_style);
 
     private float NormalSize => _fontSize > 0 ? _fontSize : Look.Size;
 
-    /// <summary>Its size when it has this much room, before any shrinking.</summary>
+    /// <summary>Its own size; one that may shrink is content with the width that there is.</summary>
     public Vector2 Measure(Vector2 room)
     {
+        room -= 2 * _padding;
         var layout = Lay(NormalSize, _wrap ? room.X : float.PositiveInfinity);
-        return new Vector2(MathF.Ceiling(layout.Width), MathF.Ceiling(layout.Height));
+        var width = _shrink > 0 ? Math.Clamp(room.X, 0, layout.Width) : layout.Width;
+        return new Vector2(MathF.Ceiling(width), MathF.Ceiling(layout.Height)) + (2 * _padding);
     }
 
     public override SKRect Reach(Vector2 size)
     {
-        var layout = Fit(size);
+        var layout = Fit(Vector2.Max(size - (2 * _padding), Vector2.Zero));
         var edge = TextPainter.Edge(Look) + 2;
         var origin = Origin(layout, size);
         var left = origin.X - (layout.Width * Share(_align));
@@ -120,7 +130,7 @@ public class Text : Graphic, IMeasured
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
-        var layout = Fit(size);
+        var layout = Fit(Vector2.Max(size - (2 * _padding), Vector2.Zero));
         var origin = Origin(layout, size);
         canvas.Translate(origin.X, origin.Y);
         TextPainter.Draw(canvas, layout, Look, Color);
@@ -134,11 +144,11 @@ public class Text : Graphic, IMeasured
     private static float Share(TextAlign align) => (int)align / 2f;
 
     /// <summary>In the middle stand its capitals and figures: that looks even, whatever hangs below the line.</summary>
-    private Vector2 Origin(TextLayout layout, Vector2 size) => new(size.X * Share(_align), _verticalAlign switch
+    private Vector2 Origin(TextLayout layout, Vector2 size) => new(_padding.X + ((size.X - (2 * _padding.X)) * Share(_align)), _verticalAlign switch
     {
-        VerticalAlign.Top => 0,
+        VerticalAlign.Top => _padding.Y,
         VerticalAlign.Middle => (size.Y - layout.Top - layout.Bottom) / 2,
-        _ => size.Y - layout.Height,
+        _ => size.Y - layout.Height - _padding.Y,
     });
 
     /// <summary>The layout for a box: at its own size, or as much smaller as it takes to fit.</summary>

@@ -5,10 +5,13 @@ namespace Bandwagon.Engine;
 /// <summary>
 /// A window onto content that is larger. It is moved by dragging, wheel and keys, or by code through <see cref="NormalizedPosition"/> or the
 /// position of the content itself; code wins over the content's own momentum. Inside another scroll view the direction of the first
-/// movement decides which of them scrolls.
+/// movement decides which of them scrolls. Without a size of its own it is as high as its content while there is room, and then scrolls.
 /// </summary>
-public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
+public class ScrollView : Component, IMeasured, IPointerDrag, IWheel, IKeyInput
 {
+    /// <summary>Across its direction nothing is cut so near its edges: shadows, tags on corners.</summary>
+    private const float Margin = 24;
+
     private const float WheelStep = 96;
     private const float KeyStep = 72;
 
@@ -57,6 +60,9 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
 
     private ScrollAxis Main => IsSideways ? X : Y;
 
+    public Vector2 Measure(Vector2 room) =>
+        Content == null ? Vector2.Zero : Vector2.Min(Content.Measure(Vertical ? room with { Y = SceneObject.Endless } : room), room);
+
     /// <summary>Glides so far that a descendant lies wholly in view.</summary>
     public virtual void Show(SceneObject descendant)
     {
@@ -65,12 +71,12 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
         Object.LayoutNow();
         if (!Object.StageMatrix.TryInvert(out var inverse))
             return;
-        const float Margin = 16;
+        const float Gap = 16;
         var box = inverse.MapRect(descendant.StageRect);
         if (Vertical)
-            Y.GlideBy(Outside(box.Top - Margin, box.Bottom + Margin, Object.Height));
+            Y.GlideBy(Outside(box.Top - Gap, box.Bottom + Gap, Object.Height));
         if (Horizontal)
-            X.GlideBy(Outside(box.Left - Margin, box.Right + Margin, Object.Width));
+            X.GlideBy(Outside(box.Left - Gap, box.Right + Gap, Object.Width));
     }
 
     public virtual bool OnDragBegin(Pointer pointer)
@@ -140,8 +146,9 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
                 ?? new SceneObject("content", Object);
         }
         if (Object.GetComponent<Clip>() is null)
-            Object.AddComponent<Clip>();
+            Object.AddComponent<Clip>().Margin = new Vector2(Horizontal ? 0 : Margin, Vertical ? 0 : Margin);
         Content.CullMargin ??= 100;
+        Anchor();
     }
 
     protected internal override void OnStart()
@@ -199,6 +206,7 @@ public class ScrollView : Component, IPointerDrag, IWheel, IKeyInput
         content.AnchorMin *= _fixed;
         content.AnchorMax *= _fixed;
         content.Pivot *= _fixed;
+        content.IsEndless = _fixed.Y == 0;
         if (content.GetComponent<ILayout>() is null)
             return;
         content.FitWidth |= _fixed.X == 0;

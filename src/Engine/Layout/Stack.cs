@@ -8,7 +8,8 @@ public enum Direction
 
 /// <summary>
 /// Children one after the other, each as large as it asks or else as its content. Those with <see cref="SceneObject.Grow"/> share the room that is
-/// left. Across, a child without a size of its own fills the stack, the others stand where <see cref="Layout.Align"/> says.
+/// left. Where there is too little, what can do with less gives way: a scroll view scrolls, a text that may shrink does. Across, a child without a
+/// size of its own fills the stack, the others stand where <see cref="Layout.Align"/> says.
 /// </summary>
 public sealed class Stack : Layout
 {
@@ -63,12 +64,18 @@ public sealed class Stack : Layout
         float asked = _spacing * Math.Max(children.Count - 1, 0), growing = 0;
         foreach (var child in children)
         {
-            var size = child.Measure(inner);
-            if (Along(size) <= 0 && child.Grow <= 0)
-                size = Along(Along(child.MeasureContent(inner)), Across(size));
-            _sizes.Add(size);
-            asked += Along(size);
+            _sizes.Add(Ask(child, inner));
+            asked += Along(_sizes[^1]);
             growing += child.Grow;
+        }
+        for (var i = 0; i < children.Count && asked > Along(inner) + 0.5f; i++)
+        {
+            var length = Along(_sizes[i]);
+            var less = Ask(children[i], Along(MathF.Max(length + Along(inner) - asked, 0), Across(inner)));
+            if (Along(less) >= length)
+                continue;
+            _sizes[i] = less;
+            asked += Along(less) - length;
         }
         var free = Along(inner) - asked;
         if (growing <= 0 || free <= 0)
@@ -82,6 +89,12 @@ public sealed class Stack : Layout
             _sizes[i] = Along(length, across);
         }
         return asked;
+    }
+
+    private Vector2 Ask(SceneObject child, Vector2 room)
+    {
+        var size = child.Measure(room);
+        return Along(size) > 0 || child.Grow > 0 ? size : Along(Along(child.MeasureContent(room)), Across(size));
     }
 
     private float Along(Vector2 v) => IsDown ? v.Y : v.X;

@@ -8,6 +8,9 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed partial class SceneObject
 {
+    /// <summary>Room for any height; a number that can still be reckoned with.</summary>
+    internal const float Endless = 1e6f;
+
     private Vector2 _anchorMin = Vector2.Zero;
     private Vector2 _anchorMax = Vector2.One;
     private Vector2 _pivot = new(0.5f, 0.5f);
@@ -89,6 +92,9 @@ public sealed partial class SceneObject
 
     /// <summary>The box around it on the stage.</summary>
     public SKRect StageRect => StageMatrix.MapRect(SKRect.Create(Width, Height));
+
+    /// <summary>It scrolls, so that nothing in it has to make do with the height of its parent.</summary>
+    internal bool IsEndless { get; set; }
 
     /// <summary>Its size depends on what it holds.</summary>
     private bool FollowsContent => _isMeasured || _fitWidth || _fitHeight;
@@ -215,7 +221,7 @@ public sealed partial class SceneObject
         var from = parent * _anchorMin;
         var span = parent * (_anchorMax - _anchorMin);
         var size = Vector2.Max(span + _size, Vector2.Zero);
-        size = Fit(size, size with { Y = parent.Y }, parent.X);
+        size = Fit(size, size with { Y = IsEndless ? Endless : parent.Y }, parent.X);
         var corner = from + (span * _pivot) - (size * _pivot);
         Put(SKRect.Create(corner.X, corner.Y, size.X, size.Y));
     }

@@ -63,6 +63,16 @@ public sealed class Template
     /// </summary>
     public SceneObject Build(SceneObject? parent = null, bool active = true) => _plan.Build(parent, active);
 
+    /// <summary>Room for a copy that <see cref="Fill"/> makes later: its root, empty, but as large as the template says.</summary>
+    public SceneObject Reserve(SceneObject parent) => _plan.Reserve(parent);
+
+    /// <summary>Makes the copy. It stays inactive, to be filled before it first shows.</summary>
+    public void Fill(SceneObject reserved)
+    {
+        reserved.SetActive(false);
+        _plan.Fill(reserved);
+    }
+
     /// <summary>
     /// Makes a copy and gives its component of this class, to be filled: <c>gridItem.Build&lt;RewardGridItem&gt;(list).Populate(reward)</c>.
     /// If the template has none, which is logged once, an unseen one takes the calls.

@@ -32,7 +32,8 @@ public static class TemplateCheck
         {
             var compiler = new TemplateCompiler(texts, problems);
             compiler.Compile(name);
-            problems.AddRange(compiler.BrokenPromises);
+            if (!compiler.IsBase)
+                problems.AddRange(compiler.BrokenPromises);
             problems.AddRange(TemplateSlips.Find(compiler));
             problems.AddRange(compiler.Texts.SelectMany(text => Check(text, compiler)));
         }

@@ -8,6 +8,7 @@ namespace Bandwagon.Engine;
 internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problems)
 {
     private readonly TemplatePlan _plan = new();
+    private string _name = "";
     private readonly List<NamedClass> _classes = [];
 
     public List<TemplateNode> Nodes { get; } = [];
@@ -18,9 +19,13 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
     /// <summary>What components need and the template lacks. Whoever builds it is told in another way.</summary>
     public List<string> BrokenPromises { get; } = [];
 
+    /// <summary>It is there for others to build upon, and they keep its promises.</summary>
+    public bool IsBase { get; private set; }
+
     /// <summary>Null if there is nothing to build.</summary>
     public TemplatePlan? Compile(string name)
     {
+        _name = name;
         if (new TemplateTree(texts, problems).Root(name, new TemplateScope(null), name) is not { } root)
             return null;
         Number(root, -1, 0);
@@ -51,6 +56,8 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
                 problems.Add($"{word.Place}: there is no component class {word.Value}");
             else if (word.Key == "active")
                 node.IsActive = word.Value == "on";
+            else if (word.Key == "base" && parent < 0 && word.Place.ToString().StartsWith(_name + ".ui:", StringComparison.Ordinal))
+                IsBase = true;
         }
         foreach (var named in classes)
         {
@@ -97,6 +104,11 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
             {
                 if (word.Value is not ("on" or "off"))
                     problems.Add($"{word.Place}: active is on or off");
+            }
+            else if (word.Key == "base")
+            {
+                if (word.Value != "on")
+                    problems.Add($"{word.Place}: base is on, or left out");
             }
             else if (FindMember(node, word, near) is { } found)
             {

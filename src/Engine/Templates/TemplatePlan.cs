@@ -18,8 +18,27 @@ internal sealed class TemplatePlan
 
     public SceneObject Build(SceneObject? parent, bool active)
     {
+        var root = new SceneObject(Objects[0].Name, parent, false);
+        Fill(root);
+        if (active && Objects[0].Active)
+            root.SetActive(true);
+        return root;
+    }
+
+    /// <summary>The root alone, in its place.</summary>
+    public SceneObject Reserve(SceneObject parent)
+    {
+        var root = new SceneObject(Objects[0].Name, parent);
+        foreach (var place in Places.TakeWhile(place => place.Object == 0))
+            place.Set(root);
+        return root;
+    }
+
+    /// <summary>Makes all but the root, which is inactive.</summary>
+    public void Fill(SceneObject root)
+    {
         var objects = new SceneObject[Objects.Count];
-        objects[0] = new SceneObject(Objects[0].Name, parent, false);
+        objects[0] = root;
         for (var i = 1; i < objects.Length; i++)
             objects[i] = new SceneObject(Objects[i].Name, objects[Objects[i].Parent], Objects[i].Active);
         foreach (var place in Places)
@@ -41,9 +60,6 @@ internal sealed class TemplatePlan
         }
         foreach (var component in components)
             component.Create();
-        if (active && Objects[0].Active)
-            objects[0].SetActive(true);
-        return objects[0];
     }
 
     /// <summary>The root's components with their values, outside the world: none of their hooks ever runs.</summary>

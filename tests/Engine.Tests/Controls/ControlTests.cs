@@ -46,6 +46,35 @@ public sealed class ControlTests : Stage
     }
 
     [Fact]
+    public void Of_several_tabs_one_is_chosen_by_a_tap_the_arrow_keys_or_code()
+    {
+        var row = Template.Of("""
+            tabs Tabs Stack direction=right at=top-left size=300,50
+              day Tab Image Text size=100,50 onStyle=on offStyle=off
+              week Tab Image Text size=100,50 onStyle=on offStyle=off
+              year Tab Image Text size=100,50 onStyle=on offStyle=off
+            """).Build();
+        var tabs = row.GetComponent<Tabs>()!;
+        tabs.OnChosen.Add(_heard.Add);
+        string Look() => string.Join(' ', row.Children.Select(tab => tab.GetComponent<Text>()!.Style));
+        Frames();
+        Assert.Equal("off off off", Look());
+
+        tabs.Chosen = "day";
+        Assert.Equal("on off off", Look());
+        Tap(150, 25);
+        Tap(150, 25);
+        Assert.Equal("off on off", Look());
+        Press(Key.Tab);
+        Press(Key.Right);
+        Press(Key.Right);
+        Assert.Equal("off off on", Look());
+        Press(Key.Left);
+        Press(Key.Enter);
+        Assert.Equal(["day", "week", "year", "week"], _heard);
+    }
+
+    [Fact]
     public void All_on_it_turns_grey_and_back_but_for_what_was_grey_before()
     {
         var face = Box("button", null, 100, 100, 100, 60).AddComponent<Image>();

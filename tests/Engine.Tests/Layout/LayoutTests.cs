@@ -56,6 +56,44 @@ public sealed class LayoutTests : Stage
         Assert.Equal(boxes, BoxesIn(parent));
     }
 
+    /// <summary>A dialog in a room of 300: 20 for its title, 30 for its button, and a list between them.</summary>
+    [Theory]
+    [InlineData(100, 150, 100, 0)]
+    [InlineData(900, 300, 250, 650)]
+    public void What_scrolls_is_as_high_as_its_content_and_gives_way_where_there_is_no_room(float content, float dialog, float list, float hidden)
+    {
+        var room = Box("room", null, 0, 0, 200, 300);
+        var root = Template.Of($"""
+            dialog Stack at=top size=200,fit
+              title size=*,20
+              - Stack
+                list ScrollView
+                  content Stack
+                    row size=*,{content}
+                    inner ScrollView
+                      - size=*,0
+              button size=*,30
+            """).Build(room);
+        Frames(3);
+        var view = root.Find("list")!;
+        Assert.Equal((dialog, list), (root.Height, view.Height));
+        view.GetComponent<ScrollView>()!.NormalizedPosition = 0;
+        Frames(2);
+        Assert.Equal(-hidden, view.Find("content")!.Position.Y);
+    }
+
+    [Fact]
+    public void A_text_in_a_row_shrinks_before_it_leaves_it()
+    {
+        var row = Template.Of("""
+            row Stack direction=right size=100,30 at=top-left
+              icon size=30
+              words Text shrink=5 text="A very long price"
+            """).Build();
+        Frames();
+        Assert.Equal((30, 70), (row.Find("words")!.Box.Left, row.Find("words")!.Width));
+    }
+
     [Fact]
     public void Rows_that_die_hide_or_ignore_the_layout_leave_no_gap()
     {

@@ -34,7 +34,7 @@ public sealed class TemplateFilesTests : IDisposable
     /// <summary>One letter is wrong in a copy of a template.</summary>
     [Theory]
     [InlineData("ConfirmDialog", "messageText ", "mesageText ",
-        "ConfirmDialog.ui:2: ConfirmDialog has no messageText", "ConfirmDialog.ui:4: ConfirmDialog knows no mesageText, but looks for messageText")]
+        "ConfirmDialog.ui:2: ConfirmDialog has no messageText", "ConfirmDialog.ui:3: ConfirmDialog knows no mesageText, but looks for messageText")]
     [InlineData("LoadingPanel", "startButtonContainer ", "startButonContainer ",
         "LoadingPanel.ui:29: LoadingPanel knows no startButonContainer, but looks for startButtonContainer")]
     [InlineData("AlertDialog", "$Accept", "$Acept", "AlertDialog.ui:5: there is no text \"Acept\"")]

@@ -28,7 +28,7 @@ public sealed class BareScreenTests : IDisposable
     [Fact]
     public void A_question_without_its_words_can_still_be_answered()
     {
-        using var templates = new TestTemplates("ConfirmDialog @DialogCard ConfirmDialog .popup\n  acceptButton .green onClick=OnAcceptButtonClick");
+        using var templates = new TestTemplates("ConfirmDialog ConfirmDialog .popup\n  acceptButton .green onClick=OnAcceptButtonClick");
         var isAccepted = false;
         var dialog = DialogHelper.DisplayConfirm(new() { messageText = "Really?", acceptButtonCallback = () => isAccepted = true })!;
         m_game.Play(1);

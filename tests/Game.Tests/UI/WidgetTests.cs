@@ -56,6 +56,38 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_countdown_never_gets_narrower_and_is_gone_at_its_end()
+    {
+        var (timer, overs) = (Template.Build("Countdown", m_screen).GetComponent<Countdown>()!, 0);
+        timer.onOver.Add(() => overs++);
+        timer.end = TimeManager.instance.serverTime + 62;
+        var widest = 0f;
+        for (var second = 0; second < 61; second++)
+        {
+            m_game.Play(1);
+            Assert.True(timer.Object.Width >= widest, $"{timer.timeText.Value} is narrower than what was there before.");
+            widest = timer.Object.Width;
+        }
+        Assert.Equal(("1s", true, 0), (timer.timeText.Value.ToLowerInvariant(), timer.IsActive, overs));
+        m_game.Play(2);
+        Assert.Equal((false, 1), (timer.IsActive, overs));
+
+        timer.end = TimeManager.instance.serverTime + 5;
+        Assert.True(timer.IsActive);
+    }
+
+    [Fact]
+    public void An_amount_follows_the_purse_from_the_moment_that_it_shows()
+    {
+        SetPremium(7);
+        var pill = Template.Build("GoldPill", m_screen).GetComponent<ResourceGridItem>()!;
+        Assert.Equal("7", pill.labelText);
+        ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
+        m_game.Play(1);
+        Assert.Equal("12", pill.labelText);
+    }
+
+    [Fact]
     public void A_flying_text_rises_fades_and_returns_to_the_pool()
     {
         var first = UIFlyUp.CreateAndAttachBonus("+$5", m_screen, SKColors.White, 0.2f, default)!;

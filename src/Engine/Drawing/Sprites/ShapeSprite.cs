@@ -76,8 +76,18 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
             Glyphs.Draw(canvas, Glyphs.Find(layer.Glyph), box, paint);
         else if (layer.Rays)
             DrawRays(canvas, box, radius, paint);
+        else if (layer.Stands)
+            DrawStanding(canvas, box, radius, paint);
         else
             canvas.DrawRoundRect(box, radius, radius, paint);
+    }
+
+    private static void DrawStanding(SKCanvas canvas, SKRect box, float radius, SKPaint paint)
+    {
+        var round = new SKPoint(radius, radius);
+        using var shape = new SKRoundRect();
+        shape.SetRectRadii(box, [round, round, default, default]);
+        canvas.DrawRoundRect(shape, paint);
     }
 
     private static void DrawRays(SKCanvas canvas, SKRect box, float radius, SKPaint paint)

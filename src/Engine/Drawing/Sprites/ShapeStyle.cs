@@ -31,6 +31,9 @@ internal sealed record ShapeLayer
     /// <summary>Own corner radius; without it the shape's, less the inset. Half the height is the most, so a huge one makes a pill.</summary>
     public float? Radius { get; set; }
 
+    /// <summary>Its lower corners are square, as it stands on something.</summary>
+    public bool Stands { get; set; }
+
     /// <summary>Softness, for shadows.</summary>
     public float Blur { get; set; }
 

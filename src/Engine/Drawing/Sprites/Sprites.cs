@@ -2,7 +2,7 @@ namespace Bandwagon.Engine;
 
 /// <summary>
 /// All pictures by name: the shapes of theme.json, the lines of the tables assets/sprites/**/*.txt ("name glyph colours frame"),
-/// and the drawings and bitmaps beside them, named like their files.
+/// and the drawings and bitmaps beside them, named like their files. "NAME+palette" is a badge of the tables with a rim in that palette.
 /// </summary>
 public static class Sprites
 {
@@ -23,7 +23,8 @@ public static class Sprites
 
     private static Dictionary<string, Func<Sprite>> Known => s_known ?? Load();
 
-    public static bool Exists(string name) => Known.ContainsKey(name);
+    public static bool Exists(string name) => Known.ContainsKey(name)
+        || (name.IndexOf('+') is > 0 and var plus && Known.ContainsKey(name[..plus]) && Theme.TryColor(name[(plus + 1)..] + "-top", out _));
 
     /// <summary>Never null: a missing or broken one is logged once and has a stand-in.</summary>
     public static Sprite Get(string name)
@@ -42,6 +43,8 @@ public static class Sprites
 
     private static Sprite Make(Dictionary<string, Func<Sprite>> known, string name)
     {
+        if (name.IndexOf('+') is > 0 and var plus && Exists(name))
+            return Get(name[..plus]) is GlyphSprite badge ? badge.WithRim(name[(plus + 1)..]) : Get(name[..plus]);
         if (!known.TryGetValue(name, out var make))
         {
             Log.Error($"There is no sprite \"{name}\".");
@@ -127,8 +130,13 @@ public static class Sprites
         }
     }
 
-    private static GlyphSprite MakeGlyph(string[] words, GlyphFrame frame) =>
-        new(words[0], Glyphs.Find(words[1]), words[2].Replace(',', ' '), frame);
+    /// <summary>"TimerSandFull*3" is a pile of three.</summary>
+    private static GlyphSprite MakeGlyph(string[] words, GlyphFrame frame)
+    {
+        var glyph = words[1].Split('*');
+        var count = glyph.Length > 1 ? int.Parse(glyph[1], System.Globalization.CultureInfo.InvariantCulture) : 1;
+        return new(words[0], Glyphs.Find(glyph[0]), words[2].Replace(',', ' '), frame, count);
+    }
 
     private static float[]? Border(string text)
     {

@@ -26,6 +26,11 @@ public class BaseDialogFrame : Component
         if (inContents != null)
         {
             inContents.frame = this;
+            // What it lacks itself it has from its window.
+            if (inContents.titleText == null)
+                inContents.titleText = titleText;
+            if (inContents.closeButton == null)
+                inContents.closeButton = closeButton;
             inContents.Object.SetParent(contentPanel);
         }
     }

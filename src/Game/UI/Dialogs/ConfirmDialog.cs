@@ -13,8 +13,8 @@ public class ConfirmDialog : BaseDialog
     public Image cancelButtonIcon = null!;
     public Text cancelButtonText = null!;
 
-    /// <summary>Closes the dialog without an answer, where it can be closed so.</summary>
-    public Button forceCloseButton = null!;
+    /// <summary>Closes the dialog without an answer, where it can be closed so: one of its own beside that of its window.</summary>
+    public Button? forceCloseButton;
 
     public Options? options { get; private set; }
 
@@ -28,7 +28,9 @@ public class ConfirmDialog : BaseDialog
         }
         forceClose = options.forceClose;
         SetTitleText(options.titleText);
-        forceCloseButton.Object.SetActive(!forceClose);
+        SetCloseButtonActive(!forceClose);
+        if (forceCloseButton != null)
+            forceCloseButton.Object.SetActive(!forceClose);
         messageText.Value = options.messageText == "" ? "Confirm message not defined" : options.messageText;
         Dress(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon, options.acceptButtonIconSprite,
             acceptButtonText, options.acceptButtonText, "Accept");

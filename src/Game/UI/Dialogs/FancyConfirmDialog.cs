@@ -7,7 +7,7 @@ public class FancyConfirmDialog : ConfirmDialog
     public SceneObject messageContainer = null!;
 
     /// <summary>Closes the dialog without an answer, where a tap beside it doesn't.</summary>
-    public Button closeXButton = null!;
+    public Button? closeXButton;
 
     ZararOdaState state;
 
@@ -15,7 +15,10 @@ public class FancyConfirmDialog : ConfirmDialog
     {
         Populate(newOptions);
         state = newState;
-        if (forceClose)
+        if (!forceClose)
+            return;
+        SetCloseButtonActive(true);
+        if (closeXButton != null)
             closeXButton.Object.SetActive(true);
     }
 

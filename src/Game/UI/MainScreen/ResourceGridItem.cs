@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>How much the player has of one resource. The amount can roll to a new one instead of jumping.</summary>
+/// <summary>How much the player has of one resource, always. The amount can roll to a new one instead of jumping.</summary>
 public class ResourceGridItem : IconAndLabelBehaviour
 {
     public bool tweenAmount;
@@ -13,7 +13,8 @@ public class ResourceGridItem : IconAndLabelBehaviour
     SKColor m_amountOriginalColor;
     Tween? m_amountTweenDescr;
 
-    public string resourceType { get; private set; } = "";
+    /// <summary>A template can say it too.</summary>
+    public string resourceType { get; set; } = "";
 
     /// <summary>Money speaks for itself; every other resource shows its icon.</summary>
     public virtual void Populate(string resourceType)
@@ -43,10 +44,33 @@ public class ResourceGridItem : IconAndLabelBehaviour
         }
     }
 
+    /// <summary>More gold is in the shop.</summary>
+    public void OnMoreClick()
+    {
+        DialogManager.instance.CloseAllActiveDialogs();
+        if (DialogGrid.instance != null)
+            DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
         m_amountOriginalColor = labelColor;
+    }
+
+    protected override void OnEnable()
+    {
+        ResourceManager.instance.amountChangedCallbacks.Add(OnAmountChanged);
+        if (resourceType != "")
+            Populate(resourceType);
+    }
+
+    protected override void OnDisable() => ResourceManager.instance.amountChangedCallbacks.Remove(OnAmountChanged);
+
+    void OnAmountChanged(string type)
+    {
+        if (type == resourceType)
+            RefreshAmount();
     }
 
     /// <summary>An interrupted count goes on from where it would have ended.</summary>

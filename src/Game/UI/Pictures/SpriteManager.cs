@@ -105,11 +105,22 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
 
     public string GetItemIcon(string itemName) => Find("item_icon_" + itemName);
 
+    /// <summary>A badge with a rim in the colours of its rarity.</summary>
+    public static string WithRarity(string spriteName, string? rarity) =>
+        spriteName == "" || string.IsNullOrEmpty(rarity) ? spriteName : $"{spriteName}+{rarity.ToLowerInvariant()}";
+
+    /// <summary>The ground of a card in the colours of its rarity.</summary>
+    public string GetRarityCard(string? rarity) => GetSprite("hero-" + rarity?.ToLowerInvariant(), "hero-common");
+
     public string GetEventIcon(string eventName) => Find("event_icon_" + eventName);
 
     /// <summary>The resources of a live event look like the event that is played.</summary>
     public string GetResourceIcon(string resourceType) =>
         Find("resource_icon_" + resourceType + (ResourceManager.IsEventResource(resourceType) ? EventSuffix() : ""));
+
+    /// <summary>A resource on a button that it pays for: plainer than elsewhere where the button's colour says the rest.</summary>
+    public string GetPriceIcon(string resourceType) =>
+        GetSpriteName("price_icon_" + resourceType, true) is { Length: > 0 } plain ? plain : GetResourceIcon(resourceType);
 
     public string GetCandidateIcon(string gender) => Find("candidate_icon_" + gender + EventSuffix());
 

@@ -8,6 +8,7 @@ public sealed class UiTimer : Component
     int _timeToReach;
     Action? _onDestroyCallback;
     bool _isReady;
+    int m_shown = -1;
 
     public void Initialize(int secondsActive, Action? onDestroyCallback, Vector2 offset)
     {
@@ -22,6 +23,9 @@ public sealed class UiTimer : Component
         if (!_isReady)
             return;
         var remaining = Math.Max(_timeToReach - TimeManager.instance.serverTime, 0);
+        if (remaining == m_shown)
+            return;
+        m_shown = remaining;
         _label.Value = TimeUtil.FormatTime(remaining, 2, true);
         if (remaining == 0)
             Object.Destroy();
