@@ -8,6 +8,7 @@ public abstract class Graphic : Component
     private SKColor _color = SKColors.White;
     private bool _greyed;
     private float _lit;
+    private SKColor _wash = SKColors.Transparent;
 
     /// <summary>Tint: white leaves the picture as it is. Texts and plain shapes take it as their colour.</summary>
     public SKColor Color
@@ -30,8 +31,18 @@ public abstract class Graphic : Component
         set => Set(ref _lit, value);
     }
 
+    /// <summary>A colour laid over its picture, as thick as it is opaque: white lightens it, ink leaves a silhouette.</summary>
+    public SKColor Wash
+    {
+        get => _wash;
+        set => Set(ref _wash, value);
+    }
+
     /// <summary>Catches the pointer, so that nothing behind it does.</summary>
     public bool TakesPointer { get; set; } = true;
+
+    /// <summary>It lays its <see cref="Wash"/> over its picture itself.</summary>
+    internal virtual bool WashesItself => false;
 
     /// <summary>How far it has moved all that stands on it: the text of a pressed button.</summary>
     internal virtual Vector2 Shift => default;

@@ -14,6 +14,7 @@ public class Rays : Graphic
     private int _count = 12;
     private float _angle;
     private float _due;
+    private Vector2 _fade;
 
     public SKColor RayColor
     {
@@ -34,6 +35,13 @@ public class Rays : Graphic
         set => Set(ref _count, Math.Max(value, 1));
     }
 
+    /// <summary>Distances from their centre between which they fade away, in stage units; 0 lets them go on to the edge of the box.</summary>
+    public Vector2 Fade
+    {
+        get => _fade;
+        set => Set(ref _fade, value);
+    }
+
     /// <summary>Degrees by which they are turned, clockwise.</summary>
     public float Angle
     {
@@ -44,6 +52,12 @@ public class Rays : Graphic
     /// <summary>Degrees a second that they turn by themselves.</summary>
     public float Speed { get; set; }
 
+    public override SKRect Reach(Vector2 size)
+    {
+        var box = SKRect.Create(size.X, size.Y);
+        return Color.Alpha > 0 || _fade.Y <= 0 ? box : SKRect.Intersect(box, Faded(size));
+    }
+
     public override SKRect Hides(Vector2 size) => Color.Alpha == 255 ? SKRect.Create(size.X, size.Y) : SKRect.Empty;
 
     public override void Draw(SKCanvas canvas, Vector2 size)
@@ -53,6 +67,14 @@ public class Rays : Graphic
         canvas.DrawRect(box, ground);
         using var light = new SKPaint { Color = _rayColor, IsAntialias = true };
         canvas.ClipRect(box);
+        if (_fade.Y > 0)
+        {
+            var faded = Faded(size);
+            using var shader = Fading(faded, canvas.TotalMatrix.MapRadius(faded.Width));
+            light.Shader = shader;
+            box = SKRect.Intersect(box, faded);
+            canvas.ClipRect(box);
+        }
         Sunrays.Draw(canvas, box, new SKPoint(size.X * _centre.X, size.Y * _centre.Y), _count, _angle, light);
     }
 
@@ -65,5 +87,17 @@ public class Rays : Graphic
             return;
         Angle = (_angle + _due) % 360;
         _due = 0;
+    }
+
+    /// <summary>The square that they are in while they fade.</summary>
+    private SKRect Faded(Vector2 size) =>
+        SKRect.Create((size.X * _centre.X) - _fade.Y, (size.Y * _centre.Y) - _fade.Y, _fade.Y * 2, _fade.Y * 2);
+
+    private SKShader Fading(SKRect faded, float pixels)
+    {
+        var picture = LightPicture.Get(_rayColor, Math.Min(_fade.X / _fade.Y, 1), 0, pixels);
+        var scale = faded.Width / picture.Width;
+        return picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Nearest),
+            SKMatrix.CreateScaleTranslation(scale, scale, faded.Left, faded.Top));
     }
 }

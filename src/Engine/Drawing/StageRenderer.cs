@@ -64,9 +64,12 @@ public sealed class StageRenderer
         return true;
     }
 
+    /// <summary>What is painted now is a single picture: whoever paints bit by bit must be ready for it.</summary>
+    internal static bool IsSingle => s_last is not { _pass: > 1 };
+
     /// <summary>Whether a graphic was in view when its world was last painted; true where nobody paints it but for single pictures.</summary>
-    internal static bool Sees(Graphic graphic) => s_last is not { _pass: > 1 } last || !ReferenceEquals(last._world, World.Current)
-        || (graphic.Drawn.Pass == last._pass && !graphic.Drawn.Bounds.IsEmpty);
+    internal static bool Sees(Graphic graphic) => IsSingle || !ReferenceEquals(s_last!._world, World.Current)
+        || (graphic.Drawn.Pass == s_last._pass && !graphic.Drawn.Bounds.IsEmpty);
 
     private void FindChanges()
     {
@@ -261,10 +264,9 @@ public sealed class StageRenderer
         var saved = canvas.SaveCount;
         try
         {
-            if (graphic.Greyed || graphic.Lit > 0)
+            if (graphic.Greyed || graphic.Lit > 0 || (graphic.Wash.Alpha > 0 && !graphic.WashesItself))
             {
-                using var light = graphic.Greyed ? null : Light(graphic.Lit);
-                using var dyed = new SKPaint { ColorFilter = light ?? s_grey };
+                using var dyed = Dye(graphic);
                 canvas.SaveLayer(graphic.Reach(size), dyed);
             }
             else
@@ -278,6 +280,17 @@ public sealed class StageRenderer
             World.Current.ReportFailure(graphic, nameof(Graphic.Draw), e);
         }
         canvas.RestoreToCount(saved);
+    }
+
+    private static SKPaint Dye(Graphic graphic)
+    {
+        using var light = graphic.Greyed || graphic.Lit <= 0 ? null : Light(graphic.Lit);
+        var own = graphic.Greyed ? s_grey : light;
+        if (graphic.Wash.Alpha == 0 || graphic.WashesItself)
+            return new SKPaint { ColorFilter = own };
+        using var wash = SKColorFilter.CreateBlendMode(graphic.Wash, SKBlendMode.SrcATop);
+        using var both = own is null ? null : SKColorFilter.CreateCompose(wash, own);
+        return new SKPaint { ColorFilter = both ?? wash };
     }
 
     private static SKColorFilter Light(float share)

@@ -106,7 +106,10 @@ public class Text : Graphic, IMeasured
         set => Reset(ref _padding, value);
     }
 
-    private TextStyle Look => Theme.TextStyle(_style);
+    private protected TextStyle Look => Theme.TextStyle(_style);
+
+    /// <summary>Each letter is to be drawn by itself.</summary>
+    private protected virtual bool IsApart => false;
 
     private float NormalSize => _fontSize > 0 ? _fontSize : Look.Size;
 
@@ -144,7 +147,7 @@ public class Text : Graphic, IMeasured
     private static float Share(TextAlign align) => (int)align / 2f;
 
     /// <summary>In the middle stand its capitals and figures: that looks even, whatever hangs below the line.</summary>
-    private Vector2 Origin(TextLayout layout, Vector2 size) => new(_padding.X + ((size.X - (2 * _padding.X)) * Share(_align)), _verticalAlign switch
+    private protected Vector2 Origin(TextLayout layout, Vector2 size) => new(_padding.X + ((size.X - (2 * _padding.X)) * Share(_align)), _verticalAlign switch
     {
         VerticalAlign.Top => _padding.Y,
         VerticalAlign.Middle => (size.Y - layout.Top - layout.Bottom) / 2,
@@ -152,7 +155,7 @@ public class Text : Graphic, IMeasured
     });
 
     /// <summary>The layout for a box: at its own size, or as much smaller as it takes to fit.</summary>
-    private TextLayout Fit(Vector2 box)
+    private protected TextLayout Fit(Vector2 box)
     {
         if (_fitted is not null && _fittedTo == box && _themeVersion == Theme.Version)
             return _fitted;
@@ -183,7 +186,7 @@ public class Text : Graphic, IMeasured
         if (_themeVersion != Theme.Version)
             Forget();
         _themeVersion = Theme.Version;
-        var setting = new TextSetting(Look, size, _align, room, lines > 0 ? lines : _maxLines);
+        var setting = new TextSetting(Look, size, _align, room, lines > 0 ? lines : _maxLines, IsApart);
         if (_layout is not null && setting == _setting)
             return _layout;
         _spans ??= Read();

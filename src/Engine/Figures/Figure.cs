@@ -10,10 +10,9 @@ public sealed class Figure : Graphic
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
     private FigureRig? _rig;
-    private Look? _look;
+    private FigureBody? _body;
     private MovePlayer? _player;
     private Liveliness? _life;
-    private SKMatrix[] _bones = [];
     private SKRect _view;
     private string _rigName = "";
     private string _skin = FigureRig.Original;
@@ -21,6 +20,8 @@ public sealed class Figure : Graphic
     private string _face = "";
     private string _idle = "idle";
     private bool _mirrored;
+    private bool _behind;
+    private bool _framed;
     private bool _rests;
     private float _waited;
 
@@ -109,15 +110,29 @@ public sealed class Figure : Graphic
         }
     }
 
-    /// <summary>Bounces and raised hands go beyond the whole view; what lies below it is cut, and a named one all around.</summary>
-    private SKRect ReachOfView
+    /// <summary>Turns its back to us.</summary>
+    public bool Behind
     {
-        get
+        get => _behind;
+        set
         {
-            var beyond = _viewName == "" ? _view.Height * 0.14f : 0;
-            return new SKRect(_view.Left - beyond, _view.Top - beyond, _view.Right + beyond, _view.Bottom);
+            _behind = value;
+            Dress();
         }
     }
+
+    /// <summary>Cut all around its view, as a picture is by its frame. Else hats and raised hands may reach out of it, and only what lies below is cut.</summary>
+    public bool Framed
+    {
+        get => _framed;
+        set
+        {
+            _framed = value;
+            Repaint();
+        }
+    }
+
+    private SKRect ReachOfView => _framed || _rig is null ? _view : _rig.Reach(_view);
 
     /// <summary>The move that is playing.</summary>
     public string Playing => _player?.Playing ?? "";
@@ -181,10 +196,10 @@ public sealed class Figure : Graphic
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
-        if (_look is null)
+        if (_body is null)
             return;
         canvas.Concat(ToBox(size));
-        _picture.Draw(canvas, ReachOfView, Color, DrawParts);
+        _picture.Draw(canvas, ReachOfView, Color, c => _body.Draw(c, _player!.Pose, _view, _life!.IsBlinking));
     }
 
     protected internal override void OnEnable() => Solve(0);
@@ -196,7 +211,7 @@ public sealed class Figure : Graphic
         _waited += GameTime.RealDelta;
         if (_player.IsIdle && (!IsSeen || !Cadence.IsDue(_player.Frames)))
             return;
-        if (_player.IsResting && !HasBlinked())
+        if ((_player.IsResting && !HasBlinked()) || (_player.IsStill && _life!.IsStill))
             return;
         if (_player.IsIdle && Habits.Length > 0 && _life!.HasHabit(_waited))
             Play(Habits[Random.Shared.Next(Habits.Length)]);
@@ -218,65 +233,26 @@ public sealed class Figure : Graphic
         return _life.IsBlinking != before;
     }
 
-    private void DrawParts(SKCanvas canvas)
-    {
-        var shown = _player!.Pose.Shown;
-        for (var part = 0; part < _rig!.Parts.Length; part++)
-            Draw(canvas, part, shown);
-    }
-
-    private void Draw(SKCanvas canvas, int part, string?[] shown)
-    {
-        var p = _rig!.Parts[part];
-        var variant = _look!.Variant(part, shown);
-        if (_life!.IsBlinking && p.Family is "eyes" or "pupils" && variant is "open" or "wide")
-            variant = "closed";
-        if (p.To >= 0)
-        {
-            DrawLimb(canvas, p, _look.Limb(part, variant));
-            return;
-        }
-        if (_look.Drawing(part, variant) is not { } drawing)
-            return;
-        var saved = canvas.Save();
-        if (p.Framed)
-            canvas.ClipRect(_view);
-        canvas.Concat(_bones[p.Bone]);
-        if (p.Local)
-            canvas.Translate(_rig.Bones[p.Bone].X, _rig.Bones[p.Bone].Y);
-        if (p.Flip)
-            canvas.Scale(-1, 1);
-        drawing.Draw(canvas);
-        canvas.RestoreToCount(saved);
-    }
-
-    private void DrawLimb(SKCanvas canvas, in Part part, Tube[] tubes)
-    {
-        var (from, to) = (Place(part.Bone), Place(part.To));
-        var way = to - from;
-        var bend = _rig!.Bones[part.To].Bend + _player!.Pose[part.To, Channel.Bend];
-        var over = ((from + to) / 2) + (Vector2.Normalize(new Vector2(-way.Y, way.X + 0.001f)) * bend);
-        foreach (var tube in tubes)
-            tube.Draw(canvas, from, over, to);
-    }
-
     private void Build()
     {
         _rig = FigureRig.Get(_rigName);
         _player = _rig is null ? null : new MovePlayer(_rig) { Rests = _rests };
         _life = _rig is null ? null : new Liveliness(_rig);
-        _bones = _rig is null ? [] : new SKMatrix[_rig.Bones.Length];
+        _body = _rig is null ? null : new FigureBody(_rig, Worn());
         _view = _rig?.View(_viewName) ?? default;
-        Dress();
+        Repaint();
         Play(_idle, loop: true);
         Solve(1);
     }
 
     private void Dress()
     {
-        _look = _rig?.Look(_skin, $"{_rig.Face(_face)} {string.Join(' ', _extra.Select(e => $"{e.Key}={e.Value}"))}");
+        if (_body is not null)
+            _body.Look = Worn();
         Repaint();
     }
+
+    private Look Worn() => _rig!.Look(_skin, $"{_rig.Face(_face)} {string.Join(' ', _extra.Select(e => $"{e.Key}={e.Value}"))}", _behind);
 
     private void Repaint()
     {
@@ -301,17 +277,8 @@ public sealed class Figure : Graphic
             return;
         _player.Advance(seconds);
         _life!.Advance(seconds);
-        var pose = _player.Pose;
-        _life.Apply(pose);
-        for (var i = 0; i < _bones.Length; i++)
-        {
-            var bone = _rig!.Bones[i];
-            var own = SKMatrix.CreateTranslation(bone.X + pose[i, Channel.X], bone.Y + pose[i, Channel.Y])
-                .PreConcat(SKMatrix.CreateRotationDegrees(bone.Angle + pose[i, Channel.Angle]))
-                .PreConcat(SKMatrix.CreateScale(1 + pose[i, Channel.Sx], 1 + pose[i, Channel.Sy]))
-                .PreConcat(SKMatrix.CreateTranslation(-bone.X, -bone.Y));
-            _bones[i] = bone.Parent < 0 ? own : _bones[bone.Parent].PreConcat(own);
-        }
+        _life.Apply(_player.Pose);
+        _body!.Solve(_player.Pose);
     }
 
     private SKMatrix ToBox(Vector2 size)
@@ -325,22 +292,17 @@ public sealed class Figure : Graphic
             .PreConcat(SKMatrix.CreateTranslation(-_view.MidX, -_view.Bottom));
     }
 
-    /// <summary>A bone's place in the space of the drawings.</summary>
-    private Vector2 Place(int bone)
-    {
-        var point = _bones[bone].MapPoint(_rig!.Bones[bone].X, _rig.Bones[bone].Y);
-        return new Vector2(point.X, point.Y);
-    }
-
     private Vector2 Point(int bone)
     {
-        var place = Place(bone);
+        var place = _body!.Place(bone);
         var point = ToBox(new Vector2(Object.Width, Object.Height)).MapPoint(place.X, place.Y);
         return new Vector2(point.X, point.Y);
     }
 
     private void PlaceFollowers()
     {
+        if (_body is null)
+            return;
         for (var i = _followers.Count - 1; i >= 0; i--)
         {
             var (o, bone, _, turn) = _followers[i];
@@ -350,9 +312,8 @@ public sealed class Figure : Graphic
                 continue;
             }
             var flip = _mirrored ? -1 : 1;
-            var angle = MathF.Atan2(_bones[bone].SkewY, _bones[bone].ScaleX) * 180 / MathF.PI;
             o.Position = Point(bone);
-            o.Rotation = (angle + turn) * flip;
+            o.Rotation = (_body.Angle(bone) + turn) * flip;
             o.Scale = o.Scale with { X = MathF.Abs(o.Scale.X) * flip };
         }
     }

@@ -15,12 +15,19 @@ public sealed class FigureRig
 
     private static readonly Dictionary<string, FigureRig?> s_rigs = [];
 
+    /// <summary>What others are built upon, and the shelves of the wardrobe.</summary>
+    private static readonly Dictionary<string, RigFile?> s_files = [];
+
     private readonly RigFile _file;
     private readonly Dictionary<string, Look> _looks = [];
     private readonly Dictionary<string, Move> _moves = [];
     private readonly Palette _palette = new();
 
-    static FigureRig() => AssetFiles.Changed += s_rigs.Clear;
+    static FigureRig() => AssetFiles.Changed += () =>
+    {
+        s_rigs.Clear();
+        s_files.Clear();
+    };
 
     private FigureRig(string name, RigFile file)
     {
@@ -35,15 +42,13 @@ public sealed class FigureRig
         }
         Bones = [.. bones];
         Parts = [.. file.Parts.Select(ReadPart)];
-        foreach (var (move, data) in file.Moves)
-            _moves[move] = new Move(move, data, this);
     }
 
     public string Name { get; }
 
     public IEnumerable<string> SkinNames => _file.Skins.Keys;
 
-    public IEnumerable<string> MoveNames => _moves.Keys;
+    public IEnumerable<string> MoveNames => _file.Moves.Keys;
 
     public IEnumerable<string> FaceNames => _file.Faces.Keys;
 
@@ -69,11 +74,17 @@ public sealed class FigureRig
         nameof(Figure.Skin) => name[0] == '@' || _file.Skins.ContainsKey(name),
         nameof(Figure.View) => _file.Views.ContainsKey(name),
         nameof(Figure.Face) => _file.Faces.ContainsKey(name),
-        nameof(Figure.Idle) or nameof(Figure.Habits) => _moves.ContainsKey(name),
+        nameof(Figure.Idle) or nameof(Figure.Habits) => _file.Moves.ContainsKey(name),
         _ => true,
     };
 
-    internal Move? Move(string name) => _moves.GetValueOrDefault(name);
+    /// <summary>Most figures make few of all their moves, so each is read when it is first asked for.</summary>
+    internal Move? Move(string name)
+    {
+        if (!_moves.TryGetValue(name, out var move) && _file.Moves.TryGetValue(name, out var data))
+            _moves[name] = move = new Move(name, data, this);
+        return move;
+    }
 
     internal SKRect View(string name)
     {
@@ -81,20 +92,39 @@ public sealed class FigureRig
         return SKRect.Create(view[0], view[1], view[2], view[3]);
     }
 
-    /// <summary>The skin of this name, with more worn over it. "@anything" is a person made up by chance, always the same for the same name.</summary>
-    internal Look Look(string skin, string extra)
+    /// <summary>All that a figure may paint while it fills its box with this view: bounces, hats and raised hands go beyond it, but nothing below.</summary>
+    internal SKRect Reach(SKRect view)
     {
-        var key = $"{skin} {extra}";
+        var whole = View("");
+        var beyond = whole.Height * 0.14f;
+        var reach = SKRect.Union(view, SKRect.Inflate(whole, beyond, beyond));
+        reach.Bottom = view.Bottom;
+        return reach;
+    }
+
+    /// <summary>
+    /// The skin of this name, with more worn over it, from the front or from behind. "@anything" is a person made up by chance, always the same
+    /// for the same name.
+    /// </summary>
+    internal Look Look(string skin, string extra, bool behind)
+    {
+        var key = $"{skin} {extra} {behind}";
         if (_looks.TryGetValue(key, out var known))
             return known;
         if (_looks.Count == MostLooks)
             _looks.Clear();
+        return _looks[key] = NewLook(skin, extra, behind);
+    }
+
+    /// <summary>One that isn't kept, for who is painted only once.</summary>
+    internal Look NewLook(string skin, string extra, bool behind)
+    {
         string worn;
         if (skin.StartsWith('@'))
             worn = Chosen(_file.Crowd, skin);
         else if (!_file.Skins.TryGetValue(skin, out worn!))
             Log.Info($"{Name} has no skin \"{skin}\" and wears \"{Original}\".");
-        return _looks[key] = new Look(this, _file, _palette, $"{_file.Skins.GetValueOrDefault(Original)} {worn} {extra}");
+        return new Look(this, _file, _palette, $"{_file.Skins.GetValueOrDefault(Original)} {worn} {extra}", behind);
     }
 
     internal string Face(string name) => _file.Faces.GetValueOrDefault(name, "");
@@ -116,15 +146,15 @@ public sealed class FigureRig
 
     private static RigFile? Read(string name)
     {
-        var file = AssetFiles.ReadJson<RigFile>($"{Folder}/{name}.json");
-        if (file is null)
-            return null;
-        foreach (var shelf in file.Wardrobe)
+        if (s_files.TryGetValue(name, out var known))
+            return known;
+        var file = s_files[name] = AssetFiles.ReadJson<RigFile>($"{Folder}/{name}.json");
+        foreach (var shelf in file?.Wardrobe ?? [])
         {
-            if (AssetFiles.ReadJson<RigFile>($"{Folder}/wardrobe/{shelf}.json") is { } more)
-                file.Inherit(more);
+            if (Read($"wardrobe/{shelf}") is { } more)
+                file!.Inherit(more);
         }
-        if (file.Base is { } parent && Read(parent) is { } inherited)
+        if (file?.Base is { } parent && Read(parent) is { } inherited)
             file.Inherit(inherited);
         return file;
     }

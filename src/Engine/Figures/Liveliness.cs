@@ -16,6 +16,9 @@ internal sealed class Liveliness(FigureRig rig)
     private Vector2 _goal;
     private Vector2 _gaze;
 
+    /// <summary>It has no face.</summary>
+    public bool IsStill => _pupils < 0 && _face < 0;
+
     public bool IsBlinking => _untilBlink < BlinkSeconds;
 
     public void Advance(float seconds)

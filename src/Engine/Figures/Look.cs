@@ -15,10 +15,11 @@ internal sealed class Look
     private readonly Dictionary<string, VectorDrawing?>[] _drawings;
     private readonly Dictionary<string, Tube[]> _limbs = [];
     private readonly bool _hatted;
+    private readonly bool _behind;
 
-    public Look(FigureRig rig, RigFile file, Palette palette, string worn)
+    public Look(FigureRig rig, RigFile file, Palette palette, string worn, bool behind)
     {
-        (_rig, _file, _palette) = (rig, file, new Palette(palette));
+        (_rig, _file, _palette, _behind) = (rig, file, new Palette(palette), behind);
         foreach (var word in worn.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var sign = word.IndexOfAny(['=', ':']);
@@ -66,7 +67,9 @@ internal sealed class Look
     {
         if (variant == "none")
             return null;
-        if (table.TryGetValue($"{part.Family}/{variant}", out var lines) || (part.Follows >= 0 && table.TryGetValue($"{part.Family}/*", out lines)))
+        if (_behind && (table.TryGetValue($"{part.Family}/{variant}@back", out var lines) || table.TryGetValue($"{part.Family}/*@back", out lines)))
+            return lines;
+        if (table.TryGetValue($"{part.Family}/{variant}", out lines) || (part.Follows >= 0 && table.TryGetValue($"{part.Family}/*", out lines)))
             return lines;
         if (part.Follows < 0)
             Log.Warning($"{_rig.Name} has no drawing {part.Family}/{variant}.");

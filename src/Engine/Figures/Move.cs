@@ -31,6 +31,9 @@ internal sealed class Move
 
     public int Frames { get; }
 
+    /// <summary>It changes nothing: boxes and houses are figures too.</summary>
+    public bool IsStill => _tracks.Count == 0 && _changes.Count == 0;
+
     public void Apply(float time, Pose pose)
     {
         foreach (var (index, track) in _tracks)

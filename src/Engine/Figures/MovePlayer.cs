@@ -23,6 +23,8 @@ internal sealed class MovePlayer(FigureRig rig)
     /// <summary>No one-shot is playing or waiting, and nothing is blending.</summary>
     public bool IsIdle => (_turn.Move is null || _turn.Loop) && _queue.Count == 0 && _sinceStart >= BlendSeconds;
 
+    public bool IsStill => IsIdle && _turn.Move is { IsStill: true };
+
     /// <summary>A loop ends where it began, and waits there.</summary>
     public bool Rests { get; set; }
 

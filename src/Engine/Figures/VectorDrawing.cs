@@ -13,6 +13,8 @@ public sealed class VectorDrawing
     /// <summary>Below this scale a shape is painted in one colour.</summary>
     private const float PlainScale = 0.55f;
 
+    private static readonly SKPaint s_paint = new() { IsAntialias = true };
+
     private readonly List<Shape> _shapes = [];
 
     /// <param name="top">What lies above this height is cut away, as hair is under a hat.</param>
@@ -28,7 +30,7 @@ public sealed class VectorDrawing
         }
     }
 
-    public SKRect Bounds { get; private set; }
+    public SKRect Bounds => _shapes.Aggregate(SKRect.Empty, (box, shape) => box.IsEmpty ? shape.Path.TightBounds : SKRect.Union(box, shape.Path.TightBounds));
 
     public void Draw(SKCanvas canvas)
     {
@@ -36,10 +38,13 @@ public sealed class VectorDrawing
         var small = Math.Abs(matrix.ScaleX) + Math.Abs(matrix.SkewX) < PlainScale;
         foreach (var shape in _shapes)
         {
-            if (small || shape.Shades is null)
-                canvas.DrawPath(shape.Path, shape.Paint);
-            else
+            if (!small && shape.IsShaded)
+            {
                 DrawShaded(canvas, matrix, shape);
+                continue;
+            }
+            s_paint.Color = shape.Plain;
+            canvas.DrawPath(shape.Path, s_paint);
         }
     }
 
@@ -52,7 +57,7 @@ public sealed class VectorDrawing
         builder.AddPath(shape.Path, matrix);
         using var placed = builder.Detach();
         var box = placed.TightBounds;
-        using var shader = Brush.Gradient(shape.Shades!, box.Top, box.Bottom);
+        using var shader = Brush.Gradient(shape.Shades, box.Top, box.Bottom);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.Save();
         canvas.ResetMatrix();
@@ -68,9 +73,18 @@ public sealed class VectorDrawing
         if (colors.All(c => c.Alpha == 0))
             return;
         var path = width > 0 ? form.Line(width) : form.Whole;
-        Bounds = Bounds.IsEmpty ? path.TightBounds : SKRect.Union(Bounds, path.TightBounds);
-        _shapes.Add(new Shape(path, new SKPaint { IsAntialias = true, Color = Brush.Mix(colors[0], colors[^1], 0.4f) }, colors.Length == 1 ? null : Brush.Shades(colors)));
+        _shapes.Add(new Shape(path, colors));
     }
 
-    private sealed record Shape(SKPath Path, SKPaint Paint, SKImage? Shades);
+    private sealed class Shape(SKPath path, SKColor[] colors)
+    {
+        public SKPath Path => path;
+
+        public SKColor Plain { get; } = Brush.Mix(colors[0], colors[^1], 0.4f);
+
+        public bool IsShaded => colors.Length > 1;
+
+        /// <summary>Made when they are first seen: most people in a crowd are too small for them.</summary>
+        public SKImage Shades => field ??= Brush.Shades(colors);
+    }
 }

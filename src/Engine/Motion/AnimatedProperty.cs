@@ -13,7 +13,8 @@ internal sealed record AnimatedProperty(
         ["scale"] = new(Pair, Vector4.One, o => new Vector4(o.Scale, 0, 0), (o, rest, v) => o.Scale = new Vector2(rest.X * v.X, rest.Y * v.Y)),
         ["rotation"] = new(Single, Vector4.Zero, o => new Vector4(o.Rotation), (o, rest, v) => o.Rotation = rest.X + v.X),
         ["alpha"] = new(Single, Vector4.One, o => new Vector4(GroupOf(o).Alpha), (o, rest, v) => GroupOf(o).Alpha = Math.Clamp(rest.X * v.X, 0, 1)),
-        ["color"] = new(Color, null, ReadColor, (o, _, v) => WriteColor(o, v)),
+        ["color"] = new(Color, null, o => ReadColor(o, g => g.Color, SKColors.White), (o, _, v) => WriteColor(o, (g, c) => g.Color = c, v)),
+        ["wash"] = new(Color, null, o => ReadColor(o, g => g.Wash, SKColors.Transparent), (o, _, v) => WriteColor(o, (g, c) => g.Wash = c, v)),
         ["sprite"] = new(_ => Vector4.Zero, Vector4.Zero, _ => Vector4.Zero, (_, _, _) => { }),
     };
 
@@ -27,13 +28,14 @@ internal sealed record AnimatedProperty(
 
     private static Vector4 ToVector(SKColor c) => new Vector4(c.Red, c.Green, c.Blue, c.Alpha) / 255;
 
-    private static Vector4 ReadColor(SceneObject o) => o.GetComponent<Graphic>() is { } graphic ? ToVector(graphic.Color) : Vector4.One;
+    private static Vector4 ReadColor(SceneObject o, Func<Graphic, SKColor> get, SKColor none) =>
+        ToVector(o.GetComponent<Graphic>() is { } graphic ? get(graphic) : none);
 
-    private static void WriteColor(SceneObject o, Vector4 v)
+    private static void WriteColor(SceneObject o, Action<Graphic, SKColor> set, Vector4 v)
     {
         if (o.GetComponent<Graphic>() is not { } graphic)
             return;
         v = Vector4.Clamp(v, Vector4.Zero, Vector4.One) * 255;
-        graphic.Color = new SKColor((byte)v.X, (byte)v.Y, (byte)v.Z, (byte)v.W);
+        set(graphic, new SKColor((byte)v.X, (byte)v.Y, (byte)v.Z, (byte)v.W));
     }
 }

@@ -17,7 +17,7 @@ namespace Bandwagon.Engine;
 /// *
 ///   -> Bounce Milestone                        # from any state
 /// </code>
-/// Properties: position and rotation (added to what the template has), scale and alpha (times what it has), color, sprite.
+/// Properties: position and rotation (added to what the template has), scale and alpha (times what it has), color, wash, sprite.
 /// What a state doesn't move stands as in the template.
 /// </summary>
 internal sealed class AnimationFile

@@ -31,5 +31,9 @@ public static class Motions
         return Tween.Value(graphic, 0, 1, seconds, t => graphic.Color = Brush.Mix(from, color, t), curve, "color");
     }
 
+    /// <summary>Lights up in a colour and goes back to what it was.</summary>
+    public static Tween Flash(this Graphic graphic, SKColor color, float seconds = 0.4f) =>
+        Tween.Value(graphic, 1, 0, seconds, share => graphic.Wash = color.WithAlpha((byte)(color.Alpha * share)), Ease.OutQuad, "wash");
+
     public static void CancelMotions(this SceneObject o) => Tween.CancelAll(o);
 }

@@ -72,6 +72,9 @@ internal sealed class EmitterFile
     /// <summary>Opacity over the life.</summary>
     public string Fades { get; set; } = "0 1";
 
+    /// <summary>Leads them to the system's target by the end of their life: 1 all the time, 2 and more rather towards the end; 0 lets them fly.</summary>
+    public float Homing { get; set; }
+
     /// <summary>They stay behind when the object moves on.</summary>
     public bool Trails { get; set; }
 

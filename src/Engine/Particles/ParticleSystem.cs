@@ -35,6 +35,12 @@ public sealed class ParticleSystem : Graphic
     /// <summary>The same number gives the same particles; 0 chooses anew each time.</summary>
     public int Seed { get; set; }
 
+    /// <summary>Where particles fly whose emitter says so, wherever that is on the stage: a counter that they fill.</summary>
+    public SceneObject? Target { get; set; }
+
+    /// <summary>One of them has reached the target.</summary>
+    public Callbacks OnArrive { get; } = new();
+
     /// <summary>Seconds for which it gives out particles.</summary>
     public float Duration => _file.Seconds;
 
@@ -91,7 +97,7 @@ public sealed class ParticleSystem : Graphic
             var pixels = p.Size * p.Emitter.SizeAt(age) * scale;
             if (pixels < 1)
                 continue;
-            var place = matrix.MapPoint(p.Place.X, p.Place.Y);
+            var place = matrix.MapPoint(p.Shown.X, p.Shown.Y);
             var side = p.Sprite.Picture(p.Color, pixels, out var picture);
             var width = p.Sprite.Flips ? Math.Max(0.14f, MathF.Abs(MathF.Cos(p.Flip * MathF.PI))) : 1;
             _canvas.Stamp(picture, side, place.X, place.Y, pixels, width, p.Sprite.Upright ? 0 : p.Angle, p.Emitter.FadeAt(age));
@@ -189,6 +195,8 @@ public sealed class ParticleSystem : Graphic
         var origin = Origin();
         var moved = origin - _origin;
         _origin = origin;
+        var target = Aim();
+        var arrived = 0;
         for (var i = _particles.Count - 1; i >= 0; i--)
         {
             var p = _particles[i];
@@ -198,6 +206,7 @@ public sealed class ParticleSystem : Graphic
             {
                 _particles[i] = _particles[^1];
                 _particles.RemoveAt(_particles.Count - 1);
+                arrived += emitter.Homing > 0 && target is not null ? 1 : 0;
                 continue;
             }
             p.Speed.Y += emitter.Gravity * seconds;
@@ -209,8 +218,20 @@ public sealed class ParticleSystem : Graphic
                 p.Place.X += MathF.Sin((p.Age * 5) + p.Life + p.Size) * emitter.Flutter * seconds;
             if (emitter.Trails)
                 p.Place -= moved;
+            p.Shown = emitter.Homing > 0 && target is { } goal ? Vector2.Lerp(p.Place, goal, MathF.Pow(p.Age / p.Life, emitter.Homing)) : p.Place;
             _particles[i] = p;
         }
+        for (; arrived > 0; arrived--)
+            OnArrive.Raise();
+    }
+
+    /// <summary>The middle of the target in own coordinates; null without one.</summary>
+    private Vector2? Aim()
+    {
+        if (Target == null || !Object.StageMatrix.TryInvert(out var fromStage))
+            return null;
+        var target = fromStage.MapPoint(Target!.StageRect.MidX, Target.StageRect.MidY);
+        return new Vector2(target.X, target.Y);
     }
 
     private void FindReach()
@@ -219,7 +240,7 @@ public sealed class ParticleSystem : Graphic
         foreach (ref readonly var p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particles))
         {
             var half = (p.Size / 2) + 2;
-            var box = new SKRect(p.Place.X - half, p.Place.Y - half, p.Place.X + half, p.Place.Y + half);
+            var box = new SKRect(p.Shown.X - half, p.Shown.Y - half, p.Shown.X + half, p.Shown.Y + half);
             _reach = _reach.IsEmpty ? box : SKRect.Union(_reach, box);
         }
     }
@@ -230,6 +251,7 @@ public sealed class ParticleSystem : Graphic
         public ParticleSprite Sprite;
         public SKColor Color;
         public Vector2 Place;
+        public Vector2 Shown;
         public Vector2 Speed;
         public float Age;
         public float Life;

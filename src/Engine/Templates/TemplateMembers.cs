@@ -19,8 +19,8 @@ internal static class TemplateMembers
         var named = type.GetMember(char.ToUpperInvariant(key[0]) + key[1..]).Concat(type.GetMember(char.ToLowerInvariant(key[0]) + key[1..]));
         var found = named.FirstOrDefault(m =>
             m is FieldInfo { IsInitOnly: false } or EventInfo or PropertyInfo { SetMethod.IsPublic: true } || (TypeOf(m) is { } t && IsCallbacks(t)));
-        if (found is null && key.Equals(type.Name, StringComparison.OrdinalIgnoreCase))
-            found = type.GetProperty("Value");
+        for (var t = type; found is null && t is not null; t = t.BaseType)
+            found = key.Equals(t.Name, StringComparison.OrdinalIgnoreCase) ? t.GetProperty("Value") : null;
         return s_settable[(type, key)] = found;
     }
 

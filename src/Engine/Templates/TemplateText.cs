@@ -14,7 +14,7 @@ internal sealed record TemplateWord(string Key, string Value, bool Quoted, strin
 /// <summary>A line of a template with those indented below it.</summary>
 internal sealed record TemplateLine(string Name, int Indent, string Place, List<TemplateWord> Words)
 {
-    public List<TemplateLine> Children { get; } = [];
+    public List<TemplateLine> Children { get; init; } = [];
 }
 
 /// <summary>

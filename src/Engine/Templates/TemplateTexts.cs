@@ -34,6 +34,15 @@ internal sealed class TemplateTexts
             ? _lines[name] = TemplateText.Read(text, name + ".ui", problems) : null;
     }
 
+    /// <summary>The rows of a table, NAME.rows beside the templates; null if there is none.</summary>
+    public List<TemplateLine>? Rows(string name, List<string> problems)
+    {
+        var table = name + ".rows";
+        if (!_lines.TryGetValue(table, out var rows) && AssetFiles.List("templates", table) is [var file, ..])
+            _lines[table] = rows = TemplateText.Read(AssetFiles.ReadText(file)!, table, problems);
+        return rows;
+    }
+
     /// <summary>Null if the theme has no such set.</summary>
     public List<TemplateWord>? Set(string name, List<string> problems)
     {

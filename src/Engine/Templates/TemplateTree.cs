@@ -6,7 +6,7 @@ internal sealed class TemplateTree(TemplateTexts texts, List<string> problems)
     private readonly List<string> _open = [];
 
     /// <summary>The root of a template with all below it; null, which is reported, if there is nothing to build.</summary>
-    public TemplateNode? Root(string name, TemplateScope scope, string place)
+    public TemplateNode? Root(string name, TemplateScope scope, string place, List<TemplateWord>? values = null)
     {
         if (_open.Contains(name))
         {
@@ -22,7 +22,7 @@ internal sealed class TemplateTree(TemplateTexts texts, List<string> problems)
         if (lines.Count > 1)
             problems.Add($"{lines[1].Place}: a template has one root, so \"{lines[1].Name}\" must be indented below it");
         _open.Add(name);
-        var root = Make(lines[0], scope, true);
+        var root = Make(TemplateParameters.Fill(lines[0], values ?? []), scope, true);
         _open.Remove(name);
         return root;
     }
@@ -31,7 +31,8 @@ internal sealed class TemplateTree(TemplateTexts texts, List<string> problems)
     {
         var under = line.Words.Find(w => w.IsPlain && w.Value.StartsWith('@'));
         var inner = isRoot ? scope : new TemplateScope(scope);
-        var node = under is null ? new TemplateNode() : Root(under.Value[1..], inner, under.Place) ?? StandIn(under, inner);
+        (var values, line) = under is null ? ([], line) : TemplateParameters.Split(line, texts.Lines(under.Value[1..], problems));
+        var node = under is null ? new TemplateNode() : Root(under.Value[1..], inner, under.Place, values) ?? StandIn(under, inner);
         node.Scope = under is null ? scope : inner;
         if (isRoot)
             scope.Root = node;
@@ -65,11 +66,25 @@ internal sealed class TemplateTree(TemplateTexts texts, List<string> problems)
                 into.Children.Add(Make(child, scope, false));
                 continue;
             }
+            if (TemplateParameters.IsRepeated(child, out var table) && texts.Rows(table, problems) is { } rows)
+            {
+                for (var i = 0; i < rows.Count; i++)
+                    into.Children.Add(Make(ForRow(child with { Name = child.Name[..times] }, rows[i]), scope, false, $"{i}"));
+                continue;
+            }
             if (!int.TryParse(child.Name.AsSpan(times + 1), out var count))
-                problems.Add($"{child.Place}: \"{child.Name}\" should end in a number, as in star*5");
+                problems.Add($"{child.Place}: \"{child.Name}\" should end in a number or the name of a table, as in star*5");
             for (var i = 0; i < count; i++)
                 into.Children.Add(Make(child with { Name = child.Name[..times] }, scope, false, $"{i}"));
         }
+    }
+
+    /// <summary>A line with the values of a row; a template that it uses gets those that it asks for.</summary>
+    private TemplateLine ForRow(TemplateLine line, TemplateLine row)
+    {
+        var under = line.Words.Find(w => w.IsPlain && w.Value.StartsWith('@'));
+        var given = under is null ? [] : TemplateParameters.Split(row, texts.Lines(under.Value[1..], problems)).Values;
+        return TemplateParameters.Fill(line with { Words = [.. given, .. line.Words] }, row.Words);
     }
 
     private void AddWord(TemplateNode node, TemplateWord word, TemplateScope scope)

@@ -8,7 +8,7 @@ public sealed class FigureTests : Stage, IDisposable
 {
     private const string Robot = """
         {
-          "views": { "": [-50, -50, 100, 100] },
+          "views": { "": [-50, -50, 100, 100], "upper": [-50, -50, 100, 50], "lower": [-50, 0, 100, 50] },
           "colors": { "coat": "#2F5FDE" },
           "bones": ["body - 0 50", "head body 0 0", "hand body 30 0"],
           "parts": ["coat body", "hat head", "arm body>hand", "hand hand local"],
@@ -92,6 +92,26 @@ public sealed class FigureTests : Stage, IDisposable
         }
 
         Assert.Equal(alike, Look(one).AsSpan().SequenceEqual(Look(other)));
+    }
+
+    [Theory]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, false)]
+    public void What_reaches_out_of_a_view_is_seen_but_for_what_hangs_below_and_what_is_framed(bool framed, bool above, bool below)
+    {
+        World.StageSize = new Vector2(200, 200);
+        // The lower half of the robot fills the box, so the hat is above it, and the coat goes on below a view of the upper half.
+        uint[] Look(string view)
+        {
+            using var world = new World { StageSize = World.StageSize };
+            Box("robot", null, 50, 80, 100, 50).AddComponent<Figure>(f => (f.Rig, f.View, f.Framed) = ("robot", view, framed));
+            world.Advance(0);
+            return Pictures.Of(world);
+        }
+
+        bool Paints(uint[] picture, Range rows) => picture[(rows.Start.Value * 200)..(rows.End.Value * 200)].Distinct().Count() > 1;
+        Assert.Equal(above, Paints(Look("lower"), 0..75));
+        Assert.Equal(below, Paints(Look("upper"), 135..200));
     }
 
     [Theory]

@@ -136,7 +136,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("A\n  . hue 0:1", "x.anim:2: \"hue\" can't be animated, only position, scale, rotation, alpha, color, sprite")]
+    [InlineData("A\n  . hue 0:1", "x.anim:2: \"hue\" can't be animated, only position, scale, rotation, alpha, color, wash, sprite")]
     [InlineData("A\n  . scale 0:1 0:2", "x.anim:2: \"0:2\" is no time:value for scale after the one before it")]
     [InlineData("A\n  . scale 0:1~Nonsense", "x.anim:2: \"0:1~Nonsense\" is no time:value for scale after the one before it")]
     [InlineData("A\n  -> B", "x.anim: there is no state B to go to")]

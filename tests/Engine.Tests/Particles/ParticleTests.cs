@@ -89,6 +89,26 @@ public sealed class ParticleTests : Stage, IDisposable
         Assert.Equal(before, Pictures.Of(World));
     }
 
+    [Fact]
+    public void Homing_particles_reach_the_target_by_the_end_of_their_life_wherever_it_went()
+    {
+        Write("home", """ "seconds": 0.1 """, """ "bursts": "0 3", "life": [1, 1], "speed": [50, 200], "homing": 2 """);
+        var goal = Box("goal", null, 0, 0, 20, 20);
+        var home = Make("home");
+        home.Target = goal;
+        var arrived = 0;
+        home.OnArrive.Add(() => arrived++);
+        Seconds(0.5);
+        goal.Position = new Vector2(400, 300);
+        Seconds(0.48);
+        var reach = home.Reach(default);
+        Assert.Equal(310, reach.MidX, 25f); // Seen from the system, which stands at 100, 100.
+        Assert.Equal(210, reach.MidY, 25f);
+        Assert.Equal(0, arrived);
+        Seconds(0.1);
+        Assert.Equal((3, 0), (arrived, home.Count));
+    }
+
     public new void Dispose()
     {
         base.Dispose();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using Bandwagon.Engine;
 using SkiaSharp;
 using Xunit;
@@ -38,6 +39,27 @@ public sealed class ArtFilesTests : IDisposable
             figure.Play(move);
             for (var i = 0; i < 12; i++)
                 AssertPaints(move);
+        }
+        Assert.DoesNotContain(_log.Lines, l => !l.StartsWith("Info", StringComparison.Ordinal));
+    }
+
+    /// <summary>All that hangs in the wardrobe can be put on, also what nobody wears yet.</summary>
+    [Fact]
+    public void Wardrobe()
+    {
+        var figure = new SceneObject("person").AddComponent<Figure>(f => f.Rig = "person");
+        var parts = new Dictionary<string, string> { ["brows"] = "brows_right", ["hand"] = "hand_right", ["prop"] = "prop_right", ["arms"] = "arms_right" };
+        foreach (var file in AssetFiles.List("figures/wardrobe"))
+        {
+            using var shelf = JsonDocument.Parse(AssetFiles.ReadText(file)!);
+            foreach (var drawing in shelf.RootElement.GetProperty("drawings").EnumerateObject().Select(d => d.Name))
+            {
+                var (part, variant) = drawing.Split('/', '@') is [var p, var v, ..] ? (parts.GetValueOrDefault(p, p), v) : default;
+                figure.Behind = drawing.EndsWith("@back", StringComparison.Ordinal);
+                figure.Wear(part!, variant == "*" ? "" : variant!);
+                AssertPaints(drawing);
+                figure.Wear(part!, "");
+            }
         }
         Assert.DoesNotContain(_log.Lines, l => !l.StartsWith("Info", StringComparison.Ordinal));
     }

@@ -6,7 +6,7 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
     private readonly bool _isEven = style.Layers.All(l => l.IsEven);
 
     /// <summary>Nothing but one box in one colour.</summary>
-    private readonly bool _isFlat = style.Layers is [{ IsEven: true, Blur: 0, Share: 1, Inset: [0] } only] && !only.Fill.Contains(' ');
+    private readonly bool _isFlat = style.Layers is [{ IsEven: true, Blur: 0, Line: 0, Share: 1, Inset: [0] } only] && !only.Fill.Contains(' ');
 
     private SKColor? _flatColor;
     private float? _edge;
@@ -46,7 +46,7 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
     private static float Corner(float radius) => radius == 0 ? 0 : (radius * 0.3f) + 1;
 
     private bool IsSolid(ShapeLayer layer) =>
-        layer is { IsEven: true, Blur: 0, Share: 1 } && layer.Fill.Split(' ').All(color => Theme.Tone(color, palette).Alpha == 255);
+        layer is { IsEven: true, Blur: 0, Line: 0, Share: 1 } && layer.Fill.Split(' ').All(color => Theme.Tone(color, palette).Alpha == 255);
 
     private static float Overhang(ShapeLayer layer) => (3 * layer.Blur) - Inset(layer, 0, 4);
 
@@ -72,6 +72,12 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
         using var paint = Brush.Vertical(layer.Fill, palette, box.Top, box.Bottom);
         using var blur = layer.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, layer.Blur) : null;
         paint.MaskFilter = blur;
+        if (layer.Line > 0)
+        {
+            (paint.IsStroke, paint.StrokeWidth) = (true, layer.Line);
+            box.Inflate(-layer.Line / 2, -layer.Line / 2);
+            radius = Math.Max(0, radius - (layer.Line / 2));
+        }
         if (layer.Glyph != "")
             Glyphs.Draw(canvas, Glyphs.Find(layer.Glyph), box, paint);
         else if (layer.Rays)

@@ -37,6 +37,9 @@ internal sealed record ShapeLayer
     /// <summary>Softness, for shadows.</summary>
     public float Blur { get; set; }
 
+    /// <summary>Only an outline of this width, within the box.</summary>
+    public float Line { get; set; }
+
     public bool Sinks { get; set; }
 
     /// <summary>Sunrays instead of a full box.</summary>

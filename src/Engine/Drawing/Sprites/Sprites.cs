@@ -2,7 +2,8 @@ namespace Bandwagon.Engine;
 
 /// <summary>
 /// All pictures by name: the shapes of theme.json, the lines of the tables assets/sprites/**/*.txt ("name glyph colours frame"),
-/// and the drawings and bitmaps beside them, named like their files. "NAME+palette" is a badge of the tables with a rim in that palette.
+/// and the drawings and bitmaps beside them, named like their files. Portraits need no name: "RIG:SKIN colours frame" is one.
+/// "NAME+palette" is a badge of the tables with a rim in that palette.
 /// </summary>
 public static class Sprites
 {
@@ -23,7 +24,7 @@ public static class Sprites
 
     private static Dictionary<string, Func<Sprite>> Known => s_known ?? Load();
 
-    public static bool Exists(string name) => Known.ContainsKey(name)
+    public static bool Exists(string name) => Known.ContainsKey(name) || PortraitSprite.Read(name) is not null
         || (name.IndexOf('+') is > 0 and var plus && Known.ContainsKey(name[..plus]) && Theme.TryColor(name[(plus + 1)..] + "-top", out _));
 
     /// <summary>Never null: a missing or broken one is logged once and has a stand-in.</summary>
@@ -43,10 +44,12 @@ public static class Sprites
 
     private static Sprite Make(Dictionary<string, Func<Sprite>> known, string name)
     {
-        if (name.IndexOf('+') is > 0 and var plus && Exists(name))
-            return Get(name[..plus]) is GlyphSprite badge ? badge.WithRim(name[(plus + 1)..]) : Get(name[..plus]);
+        if (name.IndexOf('+') is > 0 and var plus && Exists(name) && PortraitSprite.Read(name) is null)
+            return Get(name[..plus]) is BadgeSprite badge ? badge.WithRim(name[(plus + 1)..]) : Get(name[..plus]);
         if (!known.TryGetValue(name, out var make))
         {
+            if (PortraitSprite.Read(name) is { } portrait)
+                return portrait;
             Log.Error($"There is no sprite \"{name}\".");
             return new MissingSprite(name);
         }
@@ -109,7 +112,8 @@ public static class Sprites
     }
 
     /// <summary>
-    /// Lines of "name glyph colours frame", the frame being square, round or none, the colours a palette or "upper,lower";
+    /// Lines of "name glyph colours frame", the frame being square, round or none, the colours a palette or "upper,lower", with a "figure:skin"
+    /// in the glyph's place for a portrait;
     /// or of "name border left,top,right,bottom" for a bitmap whose corners keep their size.
     /// </summary>
     private static void ReadTable(string file)
@@ -123,19 +127,22 @@ public static class Sprites
                 continue;
             if (words.Length == 3 && words[1] == "border" && Border(words[2]) is { } border)
                 s_borders[words[0]] = border;
-            else if (words.Length == 4 && Enum.TryParse<GlyphFrame>(words[3], true, out var frame))
-                Add(words[0], () => MakeGlyph(words, frame));
+            else if (words.Length == 4 && Enum.TryParse<BadgeFrame>(words[3], true, out var frame))
+                Add(words[0], () => MakeBadge(words, frame));
             else
                 Log.Error($"{file}, line {number}: expected \"name glyph colours frame\", found \"{line.Trim()}\".");
         }
     }
 
     /// <summary>"TimerSandFull*3" is a pile of three.</summary>
-    private static GlyphSprite MakeGlyph(string[] words, GlyphFrame frame)
+    private static Sprite MakeBadge(string[] words, BadgeFrame frame)
     {
+        var colors = words[2].Replace(',', ' ');
+        if (words[1].Contains(':'))
+            return new PortraitSprite(words[0], words[1], colors, frame);
         var glyph = words[1].Split('*');
         var count = glyph.Length > 1 ? int.Parse(glyph[1], System.Globalization.CultureInfo.InvariantCulture) : 1;
-        return new(words[0], Glyphs.Find(glyph[0]), words[2].Replace(',', ' '), frame, count);
+        return new GlyphSprite(words[0], Glyphs.Find(glyph[0]), colors, frame, count);
     }
 
     private static float[]? Border(string text)

@@ -2,8 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Bandwagon.Engine;
 
-/// <summary>What decides how a text is set.</summary>
-internal readonly record struct TextSetting(TextStyle Style, float Size, TextAlign Align, float Room, int MaxLines);
+/// <summary>What decides how a text is set. Apart, every letter is a part of its own.</summary>
+internal readonly record struct TextSetting(TextStyle Style, float Size, TextAlign Align, float Room, int MaxLines, bool Apart = false);
+
+/// <summary>Letters that are drawn together; those without a colour have the text's own. The box counts for letters that stand apart.</summary>
+internal readonly record struct TextPart(SKColor? Color, SKTextBlob Blob, SKRect Box);
 
 /// <summary>
 /// A text set in lines, ready to be drawn. Its origin is the upper end of its left edge, its middle or its right edge, as it is aligned,
@@ -19,7 +22,7 @@ internal sealed class TextLayout : IDisposable
     private static readonly List<SKPoint> s_points = [];
     private static readonly SKTextBlobBuilder s_builder = new();
 
-    private readonly List<(SKColor? Color, SKTextBlob Blob)> _parts = [];
+    private readonly List<TextPart> _parts = [];
 
     private TextLayout()
     {
@@ -40,8 +43,8 @@ internal sealed class TextLayout : IDisposable
     /// <summary>Something had to be left out.</summary>
     public bool IsCut { get; private set; }
 
-    /// <summary>The letters of each colour; those without one have the text's own.</summary>
-    public List<(SKColor? Color, SKTextBlob Blob)> Parts => _parts;
+    /// <summary>The letters of each colour, or each letter.</summary>
+    public List<TextPart> Parts => _parts;
 
     /// <summary>Sets a text. Room is the width at which lines break, or infinity.</summary>
     public static TextLayout Set(IReadOnlyList<TextSpan> spans, in TextSetting setting)
@@ -70,8 +73,8 @@ internal sealed class TextLayout : IDisposable
 
     public void Dispose()
     {
-        foreach (var (_, blob) in _parts)
-            blob.Dispose();
+        foreach (var part in _parts)
+            part.Blob.Dispose();
         _parts.Clear();
     }
 
@@ -180,8 +183,8 @@ internal sealed class TextLayout : IDisposable
             Height += lead + ascent + descent;
             Width = Math.Max(Width, line.Width);
         }
-        foreach (var color in colors)
-            AddPart(letters, color, setting.Align);
+        foreach (var color in setting.Apart ? [null] : colors)
+            AddPart(letters, color, setting);
     }
 
     /// <summary>How far a line reaches up and down from where it stands, and how high its capitals are. An empty one is as high as a plain one.</summary>
@@ -199,23 +202,23 @@ internal sealed class TextLayout : IDisposable
         return (ascent, descent, capitals);
     }
 
-    private void AddPart(Span<Letter> letters, SKColor? color, TextAlign align)
+    private void AddPart(Span<Letter> letters, SKColor? color, in TextSetting setting)
     {
         var any = false;
         foreach (var line in s_lines)
         {
-            var x = align switch { TextAlign.Left => 0, TextAlign.Centre => -line.Width / 2, _ => -line.Width };
+            var x = setting.Align switch { TextAlign.Left => 0, TextAlign.Centre => -line.Width / 2, _ => -line.Width };
             for (var i = line.Start; i < line.End; i++)
             {
                 ref readonly var letter = ref letters[i];
-                if (letter.Color == color && (letter.Kind & LetterKind.Space) == 0)
+                if ((setting.Apart || letter.Color == color) && (letter.Kind & LetterKind.Space) == 0)
                 {
                     s_glyphs.Add(letter.Glyph);
                     s_points.Add(new SKPoint(x, line.Baseline + letter.Rise));
                 }
                 x += letter.Advance;
                 var last = i + 1 == line.End;
-                if (s_glyphs.Count > 0 && (last || !ReferenceEquals(letters[i + 1].Face, letter.Face) || letters[i + 1].Size != letter.Size))
+                if (s_glyphs.Count > 0 && (last || setting.Apart || !ReferenceEquals(letters[i + 1].Face, letter.Face) || letters[i + 1].Size != letter.Size))
                 {
                     using var font = letter.Face.MakeFont(letter.Size);
                     s_builder.AddPositionedRun(CollectionsMarshal.AsSpan(s_glyphs), font, CollectionsMarshal.AsSpan(s_points));
@@ -223,10 +226,21 @@ internal sealed class TextLayout : IDisposable
                     s_points.Clear();
                     any = true;
                 }
+                if (any && setting.Apart)
+                {
+                    Finish(letter.Color, new SKRect(x - letter.Advance, line.Baseline - (letter.Face.Capitals * letter.Size), x, line.Baseline));
+                    any = false;
+                }
             }
         }
-        if (any && s_builder.Build() is { } blob)
-            _parts.Add((color, blob));
+        if (any)
+            Finish(color, SKRect.Empty);
+
+        void Finish(SKColor? own, SKRect box)
+        {
+            if (s_builder.Build() is { } blob)
+                _parts.Add(new TextPart(own, blob, box));
+        }
     }
 
     private readonly record struct Line(int Start, int End, float Width)

@@ -16,34 +16,54 @@ internal static class TextPainter
         return (look.Outlines.Length == 0 ? 0 : look.Outlines[0].Width) + Math.Abs(style.Drop);
     }
 
-    /// <summary>Draws it at the canvas' origin. A tint other than white replaces the colour of the style; its alpha always counts.</summary>
-    public static void Draw(SKCanvas canvas, TextLayout layout, TextStyle style, SKColor tint)
+    /// <summary>
+    /// Draws it at the canvas' origin. A tint other than white replaces the colour of the style; its alpha always counts.
+    /// Places, if there are any, say for each part how it is moved from where it belongs.
+    /// </summary>
+    public static void Draw(SKCanvas canvas, TextLayout layout, TextStyle style, SKColor tint, SKMatrix[]? places = null)
     {
         var look = LookOf(style);
         var alpha = tint.Alpha / 255f;
         if (style.Drop != 0)
-            DrawLine(canvas, layout, look.Drop, look.Outlines.Length == 0 ? 0 : look.Outlines[0].Width, alpha, style.Drop);
+            DrawLine(canvas, layout, look.Drop, look.Outlines.Length == 0 ? 0 : look.Outlines[0].Width, alpha, style.Drop, places);
         foreach (var (color, width) in look.Outlines)
-            DrawLine(canvas, layout, color, width, alpha, 0);
+            DrawLine(canvas, layout, color, width, alpha, 0, places);
         var own = tint.WithAlpha(255) == SKColors.White;
-        foreach (var (color, blob) in layout.Parts)
+        for (var i = 0; i < layout.Parts.Count; i++)
         {
+            var color = layout.Parts[i].Color;
             var fill = color ?? (own ? look.Upper : tint.WithAlpha(255));
             using var gradient = color is null && own && look.Upper != look.Lower ? Brush.Gradient(look.Upper, look.Lower, layout.Top, layout.Bottom) : null;
             s_fill.Shader = gradient;
             s_fill.Color = fill.WithAlpha((byte)(fill.Alpha * alpha));
-            canvas.DrawText(blob, 0, 0, s_fill);
+            DrawPart(canvas, layout, i, s_fill, 0, places);
             s_fill.Shader = null;
         }
     }
 
-    private static void DrawLine(SKCanvas canvas, TextLayout layout, SKColor color, float width, float alpha, float drop)
+    private static void DrawLine(SKCanvas canvas, TextLayout layout, SKColor color, float width, float alpha, float drop, SKMatrix[]? places)
     {
         s_line.Color = color.WithAlpha((byte)(color.Alpha * alpha));
         s_line.StrokeWidth = width * 2;
         s_line.Style = width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-        foreach (var (_, blob) in layout.Parts)
-            canvas.DrawText(blob, 0, drop, s_line);
+        for (var i = 0; i < layout.Parts.Count; i++)
+            DrawPart(canvas, layout, i, s_line, drop, places);
+    }
+
+    private static void DrawPart(SKCanvas canvas, TextLayout layout, int part, SKPaint paint, float drop, SKMatrix[]? places)
+    {
+        if (places is null)
+        {
+            canvas.DrawText(layout.Parts[part].Blob, 0, drop, paint);
+            return;
+        }
+        if (places[part].ScaleX == 0 && places[part].SkewX == 0)
+            return;
+        canvas.Save();
+        canvas.Translate(0, drop);
+        canvas.Concat(places[part]);
+        canvas.DrawText(layout.Parts[part].Blob, 0, 0, paint);
+        canvas.Restore();
     }
 
     private static Look LookOf(TextStyle style) => s_looks.GetValue(style, Read);

@@ -1,0 +1,62 @@
+using System.Runtime.InteropServices;
+
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// Round lights in pixels, each in its own colour: stretching such a picture costs a tenth of a gradient, and nobody sees how small it is.
+/// </summary>
+internal static class LightPicture
+{
+    private const int Smallest = 64;
+    private const int Largest = 512;
+
+    /// <summary>More than any screen needs; whoever fades through many colours starts anew.</summary>
+    private const int Most = 24;
+
+    private static readonly Dictionary<(SKColor, float, float, int), SKImage> s_known = [];
+
+    /// <summary>A light about as large as asked for.</summary>
+    /// <param name="color">Its colour; the painter sees to how strong it is.</param>
+    /// <param name="core">Share of the radius up to which it is at its brightest.</param>
+    /// <param name="hole">Share of the radius from which it begins.</param>
+    /// <param name="pixels">Width on the surface.</param>
+    public static SKImage Get(SKColor color, float core, float hole, float pixels)
+    {
+        var side = Smallest;
+        while (side < Largest && side * 1.5f < pixels)
+            side *= 2;
+        var key = (color.WithAlpha(255), core, hole, side);
+        if (s_known.TryGetValue(key, out var known))
+            return known;
+        if (s_known.Count == Most)
+        {
+            foreach (var old in s_known.Values)
+                old.Dispose();
+            s_known.Clear();
+        }
+        return s_known[key] = Draw(key.Item1, core, hole, side);
+    }
+
+    private static SKImage Draw(SKColor color, float core, float hole, int side)
+    {
+        // From the middle outwards, in steps of half a pixel; the last one is all that lies outside.
+        var shades = new uint[side + 1];
+        for (var i = 0; i < side; i++)
+            shades[i] = (uint)SKPMColor.PreMultiply(color.WithAlpha((byte)MathF.Round(255 * Strength((float)i / side, core, hole))));
+        var pixels = new uint[side * side];
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var (x, y) = ((i % side) + 0.5f - (side / 2f), (i / side) + 0.5f - (side / 2f));
+            pixels[i] = shades[Math.Min((int)(MathF.Sqrt((x * x) + (y * y)) * 2), side)];
+        }
+        var info = new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        return SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes(pixels.AsSpan()));
+    }
+
+    private static float Strength(float distance, float core, float hole)
+    {
+        var outside = Math.Clamp((1 - distance) / Math.Max(1 - core, 0.01f), 0, 1);
+        var inside = hole <= 0 ? 1 : Math.Clamp((distance - hole) / Math.Max(core - hole, 0.01f), 0, 1);
+        return Ease.InOutSine(Math.Min(outside, inside));
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Engine.Tests;
+
+public sealed class LightTests : Canvas
+{
+    private static readonly Vector2 s_box = new(100, 100);
+
+    [Theory]
+    [InlineData(0, 0, new[] { 255, 200, 130, 20, 0 })]
+    [InlineData(0.5f, 0, new[] { 255, 255, 255, 90, 0 })]
+    [InlineData(0.8f, 0.5f, new[] { 0, 0, 40, 240, 0 })]
+    public void Light_gets_weaker_with_the_distance_and_a_ring_is_empty_inside(float core, float hole, int[] strength)
+    {
+        var light = Box("light", null, 0, 0, 100, 100).AddComponent<Light>(l => (l.Color, l.Core, l.Hole) = (SKColors.Red, core, hole));
+        using var picture = Draw(light, s_box);
+        for (var i = 0; i < strength.Length; i++)
+        {
+            // At 0, 15, 28, 40 and 50 units from the middle.
+            var alpha = picture.GetPixel(Math.Min(99, 50 + new[] { 0, 15, 28, 40, 50 }[i]), 50).Alpha;
+            Assert.InRange(alpha, strength[i] - 45, strength[i] + 45);
+        }
+        light.Color = SKColors.Red.WithAlpha(128);
+        Assert.InRange(Draw(light, s_box).GetPixel(90, 50).Alpha, picture.GetPixel(90, 50).Alpha / 2 - 2, picture.GetPixel(90, 50).Alpha / 2 + 2);
+    }
+
+    [Fact]
+    public void Rays_can_fade_before_they_reach_the_edge()
+    {
+        var rays = Box("rays", null, 0, 0, 100, 100).AddComponent<Rays>(r => (r.Color, r.RayColor, r.Count, r.Fade) = (SKColors.Transparent, SKColors.White, 2, new Vector2(10, 40)));
+        using var picture = Draw(rays, s_box);
+        int At(int distance) => picture.GetPixel(50 + distance, 50 - distance).Alpha; // Straight along the first ray.
+        Assert.InRange(At(5), 240, 255);
+        Assert.InRange(At(17), 60, 200);
+        Assert.Equal(0, At(32));
+        Assert.Equal(SKRect.Create(10, 10, 80, 80), rays.Reach(s_box));
+    }
+
+    [Fact]
+    public void A_wash_lies_on_the_picture_and_nowhere_else()
+    {
+        World.StageSize = s_box;
+        var image = Box("image", null, 20, 20, 60, 60).AddComponent<Image>(i => (i.Sprite, i.Color) = ("box", SKColors.Blue));
+        SKColor At(int x)
+        {
+            using var surface = Pictures.Surface(World);
+            new StageRenderer { BackColor = SKColors.Black }.Draw(World, surface.Canvas, 100, 100, everything: true);
+            using var pixels = surface.PeekPixels();
+            return pixels.GetPixelColor(x, 50);
+        }
+
+        Frames();
+        Assert.Equal(SKColors.Blue, At(50));
+        image.Flash(SKColors.White, 0.4f);
+        Frames();
+        Assert.True(At(50).Red > 200, "It doesn't light up.");
+        Assert.Equal(SKColors.Black, At(5));
+        Seconds(0.5);
+        Assert.Equal(SKColors.Blue, At(50));
+    }
+}
