@@ -21,7 +21,12 @@ public class Button : Selectable, IPointerClick, IKeyInput
     {
     }
 
-    void IPointerClick.OnPointerClick(Pointer pointer) => Try();
+    /// <summary>A ground is tapped. A swipe over it was meant for something else.</summary>
+    void IPointerClick.OnPointerClick(Pointer pointer)
+    {
+        if (TakesFocus || !pointer.HasMovedFar)
+            Try();
+    }
 
     public virtual bool OnKey(Key key)
     {

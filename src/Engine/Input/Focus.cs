@@ -34,13 +34,20 @@ internal sealed class Focus
     /// <summary>On to the next control in the order of the stage; 0 only shows where it is.</summary>
     public void Step(int by)
     {
-        var controls = Reachable();
-        if (controls.Count == 0)
+        var controls = Controls();
+        var at = controls.FindIndex(c => ReferenceEquals(c.Object, _selected));
+        if (at >= 0 && !CanChoose(controls[at]))
+            at = -1;
+        var way = by < 0 ? -1 : 1;
+        var next = at < 0 ? Math.Min(way, 0) : IsVisible ? at + by : at;
+        for (var left = controls.Count; left > 0; left--, next += way)
+        {
+            var control = controls[(next + controls.Count) % controls.Count];
+            if (!CanChoose(control))
+                continue;
+            Choose(control.Object);
             return;
-        var at = controls.FindIndex(c => ReferenceEquals(c, _selected));
-        if (!IsVisible && at >= 0)
-            by = 0;
-        Choose(controls[at < 0 ? (by < 0 ? controls.Count - 1 : 0) : (at + by + controls.Count) % controls.Count]);
+        }
     }
 
     /// <summary>To the nearest control in the direction of an arrow key; false if there is none.</summary>
@@ -57,37 +64,50 @@ internal sealed class Focus
         if (way == default || Selected is not { } selected)
             return false;
         var from = selected.StageRect;
-        SceneObject? best = null;
-        var least = float.MaxValue;
-        foreach (var control in Reachable())
-        {
-            var to = control.StageRect;
-            var delta = new Vector2(to.MidX - from.MidX, to.MidY - from.MidY);
-            var ahead = Vector2.Dot(delta, way);
-            var aside = (delta - (ahead * way)).Length();
-            if (ReferenceEquals(control, selected) || ahead < 4 || aside > ahead * 2 || ahead + (2 * aside) >= least)
-                continue;
-            (best, least) = (control, ahead + (2 * aside));
-        }
+        var best = Controls()
+            .Where(control => !ReferenceEquals(control.Object, selected))
+            .Select(control => (Control: control, Distance: Distance(from, control.Object.StageRect, way)))
+            .Where(candidate => candidate.Distance < float.PositiveInfinity)
+            .OrderBy(candidate => candidate.Distance)
+            .FirstOrDefault(candidate => CanChoose(candidate.Control)).Control;
         if (best is null)
             return false;
-        Choose(best);
+        Choose(best.Object);
         return true;
     }
 
-    private static List<SceneObject> Reachable()
+    /// <summary>How far the arrow has to go, with what lies aside counting twice; endless for what doesn't lie that way.</summary>
+    private static float Distance(SKRect from, SKRect to, Vector2 way)
     {
-        var found = new List<SceneObject>();
+        var delta = new Vector2(to.MidX - from.MidX, to.MidY - from.MidY);
+        var ahead = Vector2.Dot(delta, way);
+        var aside = (delta - (ahead * way)).Length();
+        return ahead < 4 || aside > ahead * 2 ? float.PositiveInfinity : ahead + (2 * aside);
+    }
+
+    /// <summary>All there are, in the order of the stage. Whether one can be chosen takes longer to find out, so only those are asked that come next.</summary>
+    private static List<Selectable> Controls()
+    {
+        var found = new List<Selectable>();
         foreach (var root in World.Current.Roots)
-        {
-            foreach (var control in root.GetComponentsInChildren<Selectable>())
-            {
-                if (control.TakesFocus && control.IsInteractable && IsReachable(control.Object))
-                    found.Add(control.Object);
-            }
-        }
+            Collect(root, found);
         return found;
     }
+
+    private static void Collect(SceneObject o, List<Selectable> found)
+    {
+        if (!o.ActiveSelf)
+            return;
+        foreach (var component in o.ComponentList)
+        {
+            if (component is Selectable { TakesFocus: true, IsDestroyed: false } control)
+                found.Add(control);
+        }
+        foreach (var child in o.ChildList)
+            Collect(child, found);
+    }
+
+    private static bool CanChoose(Selectable control) => control.IsInteractable && IsReachable(control.Object);
 
     /// <summary>A click could reach it, at once or after scrolling: what lies behind a dialog or on another page can't be selected.</summary>
     private static bool IsReachable(SceneObject control)

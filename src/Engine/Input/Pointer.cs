@@ -5,6 +5,10 @@ public sealed class Pointer
 {
     private const float DragDistance = 8;
     private const float HoldSeconds = 0.5f;
+    private const float DoubleClickSeconds = 0.4f;
+
+    /// <summary>The two clicks of a double click lie no further apart than this.</summary>
+    private const float DoubleClickReach = 32;
 
     /// <summary>Looks a second at what moves below a resting pointer; something always does.</summary>
     private const int RestingLooks = 10;
@@ -16,7 +20,9 @@ public sealed class Pointer
     private SceneObject? _held;
     private Component? _dragger;
     private Selectable? _lit;
-    private double _downSince;
+    private double _downSince = double.NegativeInfinity;
+    private double _spentUntil;
+    private Vector2 _spentAt;
     private int _stageVersion = -1;
     private bool _isInside;
 
@@ -53,6 +59,19 @@ public sealed class Pointer
     /// <summary>What lies under it that has such a component, or null.</summary>
     public SceneObject? Over<T>() where T : class => _isInside ? Nearest<T>(HitTest.At(Point)) : null;
 
+    /// <summary>
+    /// To be called when something such as a dialog comes or goes below it. The second half of a double click was meant for what lay there before, so it
+    /// counts for nothing.
+    /// </summary>
+    public void SpendDoubleClick()
+    {
+        if (GameTime.RealNow - _downSince < DoubleClickSeconds)
+            (_spentUntil, _spentAt) = (GameTime.RealNow + DoubleClickSeconds, Start);
+    }
+
+    /// <summary>A press there would be the second half of such a double click.</summary>
+    public bool IsSpent(Vector2 point) => GameTime.RealNow < _spentUntil && Vector2.Distance(point, _spentAt) < DoubleClickReach;
+
     /// <summary>Its place in an object's own coordinates.</summary>
     public Vector2 In(SceneObject o) => o.StageMatrix.TryInvert(out var inverse) ? Vector(inverse.MapPoint(Point.X, Point.Y)) : default;
 
@@ -82,7 +101,7 @@ public sealed class Pointer
         Start = point;
         Delta = default;
         _downSince = GameTime.RealNow;
-        Target = HitTest.At(point);
+        Target = IsSpent(point) ? null : HitTest.At(point);
         if (Ask((drag, p) => drag.OnCatch(p)) is not null)
             return;
         _pressed = Nearest<IPointerPress>(Target);

@@ -146,16 +146,21 @@ public abstract class Component : EngineObject
 
     internal void Guard(Action hook) => Guard(null, hook);
 
-    /// <summary>Runs a hook; a failure is logged, by the hook's own name if none is given, and the rest goes on.</summary>
-    internal void Guard(string? name, Action hook)
+    /// <summary>
+    /// Runs a hook for whoever calls many components, none of which may stop the others: a failure is logged, by the hook's own name if none is given.
+    /// </summary>
+    /// <returns>Whether it ran to its end.</returns>
+    public bool Guard(string? name, Action hook)
     {
         try
         {
             hook();
+            return true;
         }
         catch (Exception e)
         {
             World.Current.ReportFailure(this, name ?? hook.Method.Name, e);
+            return false;
         }
     }
 

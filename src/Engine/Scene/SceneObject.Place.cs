@@ -22,6 +22,7 @@ public sealed partial class SceneObject
     private bool _fitHeight;
     private bool _ignoresLayout;
     private Vector2 _minSize;
+    private Vector2 _maxSize;
     private float _grow;
     private bool _isMeasured;
     private SKRect _box;
@@ -58,6 +59,9 @@ public sealed partial class SceneObject
 
     /// <summary>Least size that it asks of a layout and of fitting.</summary>
     public Vector2 MinSize { get => _minSize; set => Set(ref _minSize, value, true); }
+
+    /// <summary>Greatest size that it takes, however much room there is; 0 for any.</summary>
+    public Vector2 MaxSize { get => _maxSize; set => Set(ref _maxSize, value, true); }
 
     /// <summary>Share of a stack's free space that it takes; 0 takes none.</summary>
     public float Grow { get => _grow; set => Set(ref _grow, value, true); }
@@ -230,12 +234,16 @@ public sealed partial class SceneObject
     private Vector2 Fit(Vector2 size, Vector2 room, float widest)
     {
         if (!_fitWidth && !_fitHeight)
-            return size;
+            return AtMost(size);
         if (_fitWidth)
             room.X = widest;
-        var content = MeasureContent(room);
-        return new Vector2(_fitWidth ? content.X : size.X, _fitHeight ? content.Y : size.Y);
+        var content = MeasureContent(AtMost(room));
+        return AtMost(new Vector2(_fitWidth ? content.X : size.X, _fitHeight ? content.Y : size.Y));
     }
+
+    private Vector2 AtMost(Vector2 size) => new(
+        _maxSize.X > 0 ? MathF.Min(size.X, _maxSize.X) : size.X,
+        _maxSize.Y > 0 ? MathF.Min(size.Y, _maxSize.Y) : size.Y);
 
     /// <summary>What can't be measured has no size, and the rest of the stage is still laid out.</summary>
     private static Vector2 SizeOf(Component component, IMeasured measured, Vector2 room)

@@ -59,6 +59,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no display to open a window on ({SDL_GetError()}).");
         SDL_EnableScreenSaver();
+        X11Clicks.Listen();
         _screen = Open(out _window);
         SDL_SetWindowMinimumSize(_window, (int)s_stage.X / 3, (int)s_stage.Y / 3);
         if (settings.Size is null)

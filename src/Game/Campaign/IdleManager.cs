@@ -74,7 +74,7 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
             InvestmentSpeedBoostManager.instance.ApplyTimeWarp(timeWarpDuration);
         ModifyGameTimeSavedStat(timeWarpDuration);
         if (displayDialog)
-            Tell("time_warp", ZararOdaState.Neutral_Hatsoff, points, timeWarpDuration, null);
+            Tell("time_warp", ZararOdaState.Neutral_Hatsoff, points, timeWarpDuration, () => StartStep(Collect()));
     }
 
     /// <summary>Pays for the time between two server times. Each bonus counts up to its end.</summary>
@@ -166,8 +166,8 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
             SpellManager.instance.spellExpiredCallbacks.Raise([.. endedSpells.Keys]);
         if (total == 0)
             ShowOffers("PostRetirement");
-        else if (elapsed >= offlineDialogCooldown)
-            Tell("welcome_back", ZararOdaState.Neutral_Idle, total, elapsed, TriggerOfflineAdBonusFlow);
+        else
+            WelcomeBack(total, elapsed);
     }
 
     static OfflineActions GenerateOfflineActions(int start, int end, Dictionary<string, int> endedSpells)
@@ -220,34 +220,6 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME, seconds, GameMode.None);
         if (CandidateManager.instance.GetAlignment() is { Length: > 0 } alignment)
             UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME + "_" + alignment, seconds, GameMode.None);
-    }
-
-    static void Tell(string key, ZararOdaState pose, BigInteger points, int seconds, Action? onClose)
-    {
-        var texts = LocalizationManager.instance;
-        var dialog = DialogHelper.DisplayFancyAlert(pose, texts.GetText(key, new()
-        {
-            ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
-            ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
-        }), () =>
-        {
-            ThrowMoney();
-            onClose?.Invoke();
-        });
-        if (dialog == null)
-            return;
-        dialog.SetTitleText(texts.GetText(key + "_title"));
-        if (dialog.acceptText != null)
-            dialog.acceptText.Value = texts.GetText("Collect");
-    }
-
-    /// <summary>What was told about flies from the middle of the screen to the counter.</summary>
-    static void ThrowMoney()
-    {
-        if (PointsPanel.instance == null || UIManager.instance == null || UIManager.instance.gameAreaContainer == null)
-            return;
-        PointsPanel.instance.ReceiveMoney(UIManager.instance.gameAreaContainer, 12);
-        AudioManager.instance.Play("money_fly");
     }
 
     /// <summary>What follows the welcome: gifts, sales and offers.</summary>

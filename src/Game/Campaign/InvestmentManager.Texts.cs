@@ -31,10 +31,8 @@ public sealed partial class InvestmentManager
     string DescribeRank(string key, InvestmentItemConfig investmentConfig, int rank, Dictionary<string, string> texts)
     {
         var bonus = GetBonusPercentForRank(investmentConfig, rank);
-        if (bonus > 0)
-            texts["bonusPercent"] = Format(bonus);
-        else
-            texts["speed"] = Format(100 / (GetTimePercentForRank(investmentConfig, rank) + 100));
+        var speed = 100 / (GetTimePercentForRank(investmentConfig, rank) + 100);
+        (texts["bonusPercent"], texts["speed"], texts["speedPercent"]) = (Format(bonus), Format(speed), Format((speed - 1) * 100));
         return LocalizationManager.instance.GetText(key + (bonus > 0 ? "bonus_percent" : "speed"), texts);
     }
 

@@ -12,7 +12,8 @@ public sealed class TextTests : Canvas
     [InlineData("one two three", "one two", 2)]
     [InlineData("one two three", "one two three", 1)]
     [InlineData("one two  ", "one two", 1)] // Blanks at the end need no room.
-    [InlineData("mmmmmm", "mmm", 2)] // A word longer than a line breaks anywhere.
+    [InlineData("mmmmmm", "mmm", 2)] // A word much longer than a line breaks anywhere,
+    [InlineData("$232,296", "$232,29", 1)] // and one that is a little too long becomes smaller.
     [InlineData("well-known", "well-kn", 2)]
     [InlineData("one\n\ntwo", "one two", 3)]
     [InlineData("漢字漢字", "漢字", 2)]

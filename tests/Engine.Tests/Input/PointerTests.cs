@@ -8,6 +8,14 @@ public sealed class PointerTests : Stage
 {
     private readonly List<string> _heard = [];
 
+    /// <summary>X11 tells of a press for the mouse and for the pointer that it moves, and a window manager may hold the latter back.</summary>
+    [Fact]
+    public void A_click_that_is_told_twice_counts_once()
+    {
+        static int Clicks(params (bool Pressed, ulong Time)[] told) => told.Count(t => !X11Clicks.IsEcho(t.Pressed, t.Time, mouse: 4, button: 1) && t.Pressed);
+        Assert.Equal(2, Clicks((true, 100), (false, 100), (true, 100), (false, 100), (true, 190), (true, 190), (false, 240), (false, 240)));
+    }
+
     [Theory]
     [InlineData("plain", "button")]
     [InlineData("turned", "button")]

@@ -110,6 +110,34 @@ public class IdleTests
         public void RemoveBonus() => GameplayStatManager.instance.RemoveGameplayStatAdditiveWithId(StatConstants.STAT_STAFFERS, "more");
     }
 
+    /// <summary>The counter is never behind. Only then, and once for all absences, the player sees and hears the money come in.</summary>
+    [Fact]
+    public void Several_absences_end_in_one_welcome_and_gifts_wait_until_its_coins_have_flown()
+    {
+        using var game = Rich();
+        foreach (var hours in new[] { 2, 3 })
+        {
+            IdleManager.instance.Pause();
+            game.Advance(hours * 3600);
+            IdleManager.instance.Unpause();
+            game.Play(0.1);
+        }
+        var welcome = Assert.Single(DialogManager.instance.m_dialogPanel!.GetComponentsInChildren<FancyAlertDialog>(true));
+        Assert.Contains("5h", welcome.alertMessage!.Value);
+        game.Play(1);
+        var counter = PointsPanel.instance.pointsLabel!;
+        Assert.Equal("$" + BigIntegerUtil.Abbreviate(Points, 3, false), counter.Value);
+
+        DialogManager.instance.CloseActiveDialog();
+        game.Play(0.9);
+        Assert.InRange(game.world.FindAll<MoneyFly>().Count(), 5, 24);
+        Assert.InRange(counter.Object.Scale.X, 1.05f, 1.3f);
+        Assert.False(DialogManager.instance.HasActiveDialog());
+        game.Play(0.5);
+        Assert.True(UserManager.instance.GetTimer("WelcomeAboard", 0, GameMode.None) > 0);
+        Assert.True(DialogManager.instance.HasActiveDialog());
+    }
+
     [Fact]
     public void A_time_warp_pays_what_it_promised_and_moves_the_time_played()
     {

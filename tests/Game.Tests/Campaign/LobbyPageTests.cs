@@ -88,7 +88,7 @@ public sealed class LobbyPageTests : IDisposable
         m_game.Play(0.3);
         Assert.Equal(3, Lobbies.GetCurrentRank(First));
         Assert.Equal(1, UserManager.instance.GetSavedStatAllValue("rank_up_lobby", GameMode.Default));
-        Assert.Equal("INCOME +100%", Row.rankupDescriptionLabel.Value);
+        Assert.Equal("INCOME x2", Row.rankupDescriptionLabel.Value);
         Assert.Equal("RANK 3", Row.rankProgressBarLabel.Value);
         Assert.Equal("Rankup animation", Row.rankupAnimation!.State);
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Bandwagon.Engine;
 using Parameters = System.Collections.Generic.Dictionary<string, object?>;
 
@@ -198,7 +199,8 @@ sealed class ContentCheck
 
     static Action<object> Rule<T>(Action<T> rule) => value => rule((T)value);
 
-    void Text(string? text) => Expect(!string.IsNullOrEmpty(text) && !text.Contains('<'), "lacks a text: " + text);
+    /// <summary>The key of a missing text is shown in its place, in brackets as a tag is.</summary>
+    void Text(string? text) => Expect(!string.IsNullOrEmpty(text) && !Regex.IsMatch(text, @"<\w{2,}>"), "lacks a text: " + text);
 
     void Picture(string? sprite) => Expect(!string.IsNullOrEmpty(sprite) && Sprites.Exists(sprite), "lacks a picture");
 

@@ -46,22 +46,22 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         },
         { "EndorsementInvestmentBonusByStafferAmount", """{"investment": "tea", "percent": 2}""", 3, "bonus_tea*600", "2 6" },
         { "EndorsementInvestmentBonusByTrophyCount", """{"investment": "tea", "percent": 2}""", 3, "bonus_tea*0", "2 0" },
-        { "EndorsementInvestmentCost", """{"investment": "tea", "percent": -5}""", 2, "cost_tea*-1000", "5 10" },
-        { "EndorsementInvestmentSpeed", """{"investment": "tea", "multiplier": 1.5}""", 2, "speed_tea+300", "1.5 3" },
-        { "EndorsementInvestmentTime", """{"investment": "tea", "percent": -5}""", 2, "", "5 10" },
-        { "EndorsementMultiplyGameplayStat", """{"stat": "election_goal", "percent": -2}""", 4, "election_goal*-800", "2 8" },
+        { "EndorsementInvestmentCost", """{"investment": "tea", "percent": -5}""", 2, "cost_tea*-1000", "-5 -10" },
+        { "EndorsementInvestmentSpeed", """{"investment": "tea", "multiplier": 1.5}""", 2, "speed_tea+300", "x1.5 x3" },
+        { "EndorsementInvestmentTime", """{"investment": "tea", "percent": -5}""", 2, "", "-5 -10" },
+        { "EndorsementMultiplyGameplayStat", """{"stat": "election_goal", "percent": -2}""", 4, "election_goal*-800", "-2 -8" },
         {
             "EndorsementPrestigeBonusByInvestmentAmount", """{"source": "coal", "bonus": 50, "count": 10}""", 3,
             "bonus_from_prestige_percent+350", "0.5 10 3.5"
         },
-        { "EndorsementStafferBonusByInvestmentAmount", """{"source": "coal", "percent": 2}""", 3, "staffer_bonus*15000", "2 150" },
+        { "EndorsementStafferBonusByInvestmentAmount", """{"source": "coal", "percent": 2}""", 3, "staffer_bonus*15000", "2 x2.5" },
         { "EndorsementStaffersByInvestmentAmount", """{"source": "", "bonus": 1, "count": 30}""", 3, "staffers+3", "1 30 3" },
         { "ExtendInvestmentSpeedBoostMaxDuration", """{"duration": 600}""", 2, "", "1,200" },
         { "GrantCandidateLevels", """{"count": 3}""", 1, "", "" },
         { "InvestmentDisplayPerSecondEffect", "{}", 1, "", "" },
         {
             "InvestmentFocus", """{"investment": "coal", "bonusPercent": 40, "costPercent": -20}""", 5,
-            "cost_coal*-2000 bonus_coal*4000", "40 20"
+            "cost_coal*-2000 bonus_coal*4000", "40 -20"
         },
         { "LobbyCost", """{"investment": "coal", "percent": -50}""", 2, "cost_coal*-9900", "-99" },
         { "LobbyCost", """{"investment": "coal", "percent": -99.5}""", 1, "cost_coal*-9950", "-99.5" },
@@ -82,24 +82,24 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
             "bonus_toys*4000 bonus_coal*4000 bonus_tea*4000", "1 40"
         },
         { "MultiplyAlignmentInvestmentBonusByStafferAmount", """{"alignment": "neutral", "percent": 1}""", 3, "bonus_tea*300", "1 3" },
-        { "MultiplyAlignmentInvestmentCost", """{"alignment": "neutral", "percent": -1}""", 3, "cost_tea*-300", "3" },
-        { "MultiplyAlignmentInvestmentSpeed", """{"alignment": "neutral", "multiplier": 0.29}""", 1, "speed_tea+29", "0.29" },
-        { "MultiplyAlignmentInvestmentTime", """{"alignment": "neutral", "percent": -1}""", 3, "", "3" },
-        { "MultiplyGameplayStat", """{"stat": "election_goal", "percent": -12.5}""", 3, "election_goal*-1250", "12.5" },
+        { "MultiplyAlignmentInvestmentCost", """{"alignment": "neutral", "percent": -1}""", 3, "cost_tea*-300", "-3" },
+        { "MultiplyAlignmentInvestmentSpeed", """{"alignment": "neutral", "multiplier": 0.29}""", 1, "speed_tea+29", "x0.29" },
+        { "MultiplyAlignmentInvestmentTime", """{"alignment": "neutral", "percent": -1}""", 3, "", "-3" },
+        { "MultiplyGameplayStat", """{"stat": "election_goal", "percent": -12.5}""", 3, "election_goal*-1250", "-12.5" },
         {
             "MultiplyGameplayStatByResourceAmount", """{"stat": "election_goal", "resource": "Prestige", "percent": -1}""", 3,
-            "election_goal*-4000", "1 40"
+            "election_goal*-4000", "-1 -40"
         },
-        { "MultiplyInvestmentBonus", """{"investment": "coal", "percent": 25}""", 4, "bonus_coal*10000", "100" },
+        { "MultiplyInvestmentBonus", """{"investment": "coal", "percent": 25}""", 4, "bonus_coal*10000", "x2" },
         { "MultiplyInvestmentBonusByStafferAmount", """{"investment": "coal", "percent": 25}""", 4, "bonus_coal*7500", "25 75" },
-        { "MultiplyInvestmentSpeed", """{"investment": "coal", "multiplier": 2}""", 2, "speed_coal+400", "4" },
+        { "MultiplyInvestmentSpeed", """{"investment": "coal", "multiplier": 2}""", 2, "speed_coal+400", "x4" },
         {
             "MultiplyResourceGeneratorBonus", """{"resource": "AscensionTier1", "percent": 50}""", 2,
-            "resource_generator_bonus_AscensionTier1*10000", "100"
+            "resource_generator_bonus_AscensionTier1*10000", "x2"
         },
         {
             "MultiplyResourceGeneratorInterval", """{"resource": "AscensionTier1", "percent": -10}""", 2,
-            "resource_generator_interval_AscensionTier1*-2000", "20"
+            "resource_generator_interval_AscensionTier1*-2000", "-20"
         },
         { "MultiplyStafferBonus", """{"percent": 10}""", 2, "staffer_bonus*2000", "20" },
         { "ProgressToLevel", """{"count": 3}""", 1, "", "" },
@@ -243,6 +243,6 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
                 .Concat(stat.additives.Where(mod => mod.id == id).Select(mod => $"{stat.statName}+{mod.modValue}")))
             .Select(change => change.Replace("investment_", "")));
 
-    [GeneratedRegex(@"(?<!\w)-?\d[\d,.]*(?<![,.])")]
+    [GeneratedRegex(@"(?<!\w|\d[,.])[x-]?\d[\d,.]*(?<![,.])")]
     private static partial Regex Number();
 }

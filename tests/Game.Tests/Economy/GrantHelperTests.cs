@@ -5,6 +5,22 @@ namespace Quillfen.Tests;
 
 public sealed class GrantHelperTests
 {
+    /// <summary>A tap begins at ten dollars, so that a few percent more of it are nothing.</summary>
+    [Fact]
+    public void Buttons_come_in_such_numbers_that_a_new_player_feels_them()
+    {
+        using var game = new TestGame().Start();
+        var gifts = GrantHelper.GetGrantConfigs()!.SelectMany(grant => grant.rewards).Where(reward => reward.type == RewardType.Item).ToArray();
+        Assert.NotEmpty(gifts);
+        Assert.All(gifts, gift =>
+        {
+            var before = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_CLICK_BONUS);
+            RewardHelper.ApplyRewards([gift], 1, 0, true, null);
+            game.Play(0.1);
+            Assert.True(GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_CLICK_BONUS) > before);
+        });
+    }
+
     [Fact]
     public void Gifts_that_are_due_come_one_after_the_other()
     {

@@ -95,7 +95,7 @@ public sealed class PrerequisiteHelperTests(ProfileFixture profile) : IClassFixt
     [InlineData("""{"type":"endorsementAmount","string":"aunt","int":0}""", "Learn  skills from <endorsement_name_aunt>")]
     [InlineData("""{"type":"alignmentInvestmentAmount","string":"all","int":2500}""", "Own 2,500 lobbies")]
     [InlineData("""{"type":"prestigeAmount","bigInt":"2500000"}""", "Win 2.5M followers")]
-    [InlineData("""{"type":"itemCount","string":"CampaignButton","int":10}""", "Have 10 × Campaign Button")]
+    [InlineData("""{"type":"itemCount","string":"CampaignButton","int":10}""", "Have Campaign Button x10")]
     [InlineData("""{"type":"timer"}""", "Come back a little later")]
     [InlineData("""{"type":"counter","string":"hats","int":3,"bool":true}""", "<prereq_counter>")]
     [InlineData("null", "")]

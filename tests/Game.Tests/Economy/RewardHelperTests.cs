@@ -114,13 +114,13 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
 
     /// <summary>The sentence, the amount for two, and the line for analytics.</summary>
     [Theory]
-    [InlineData("""{"type":"Item","parameters":{"name":"CampaignButton","count":3}}""", "Campaign Button ×3", "6", "+1 CampaignButton3")]
-    [InlineData("""{"type":"Item","parameters":{"name":"CampaignButton","count":0}}""", "Campaign Button ×0", "0", "+1 CampaignButton")]
+    [InlineData("""{"type":"Item","parameters":{"name":"CampaignButton","count":3}}""", "Campaign Button x3", "6", "+1 CampaignButton3")]
+    [InlineData("""{"type":"Item","parameters":{"name":"CampaignButton","count":0}}""", "Campaign Button x0", "0", "+1 CampaignButton")]
     [InlineData("""{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"1"}}""", "1 Raffle Ticket", "2", "+1 Event")]
     [InlineData("""{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"2500000"}}""", "2.5M Raffle Tickets", "5M", "+2500000 Event")]
     [InlineData("""{"type":"TimeWarp","parameters":{"period":3600}}""", "1h of income at once", "2h", "TimeWarp 3600")]
     [InlineData(Wheel, "Whatever the wheel says", "", null)]
-    [InlineData("""{"type":"ItemFromGachaBoxByRarity","parameters":{"string":"fair","Common":5,"Epic":2}}""", "2 × Epic\n5 × Common\n", null, "PullByRarityFrom fair")]
+    [InlineData("""{"type":"ItemFromGachaBoxByRarity","parameters":{"string":"fair","Common":5,"Epic":2}}""", "Epic x2\nCommon x5\n", null, "PullByRarityFrom fair")]
     [InlineData("""{"type":"SurpriseBoxPull","parameters":{"boxName":"daily","pullAmount":2}}""", "A surprise. No shaking the box", null, "2 daily")]
     [InlineData("null", null, null, null)]
     public void Rewards_read_well(string reward, string? sentence, string? amountForTwo, string? summary)

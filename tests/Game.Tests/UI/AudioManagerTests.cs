@@ -39,6 +39,14 @@ public sealed class AudioManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_band_plays_while_the_title_screen_waits()
+    {
+        Assert.True(Audio.titleMusicSource.IsPlaying); // Start has just been pressed.
+        m_game.Play(1.1);
+        Assert.False(Audio.titleMusicSource.IsPlaying);
+    }
+
+    [Fact]
     public void Every_press_clicks_and_sounds_end_and_free_their_sources()
     {
         m_game.Play(3); // the start itself makes sounds

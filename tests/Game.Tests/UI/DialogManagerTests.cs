@@ -119,8 +119,8 @@ public sealed class DialogManagerTests : IDisposable
     public void A_dialog_fills_the_window_up_to_its_measure(string limits, float width, float height, float dialogWidth, float dialogHeight)
     {
         using var template = new TestTemplates($"PanelA PanelA {limits}", $"PanelA@Web PanelA maxWidth=1");
-        World.Current.StageSize = new Vector2(width, height);
         var dialog = Dialogs.StackDialog<PanelA>()!;
+        World.Current.StageSize = new Vector2(width, height); // The window may change under it.
         m_game.Play(0.1);
         var box = dialog.Object.StageRect;
         Assert.Equal((dialogWidth, dialogHeight, width / 2, height / 2), (box.Width, box.Height, box.MidX, box.MidY));
@@ -189,6 +189,7 @@ public sealed class DialogManagerTests : IDisposable
 
     void Tap(float x, float y)
     {
+        m_game.Play(0.4); // Sooner it would be half of a double click.
         World.Current.Input.Post(new InputEvent(InputKind.PointerDown, new Vector2(x, y)));
         World.Current.Input.Post(new InputEvent(InputKind.PointerUp, new Vector2(x, y)));
         m_game.Play(0.1);

@@ -6,6 +6,14 @@ namespace Quillfen.Tests;
 
 public class LocalizationTests
 {
+    /// <summary>Amounts and factors are "x5", changes {{+name}} and {{-name}}, and nothing is "100% more" or "twice as fast".</summary>
+    [Fact]
+    public void All_texts_write_amounts_and_changes_in_one_way()
+    {
+        var lines = AssetFiles.List("texts", "*.csv").SelectMany(file => AssetFiles.ReadText(file)!.Split('\n'));
+        Assert.DoesNotMatch(@"×|times (as|the)|\}\}%(?! of |\))", string.Join('\n', lines)); // A share of something is a plain percentage.
+    }
+
     [Theory]
     [InlineData("a,b c ,d\r\n\n\te,f", "a|b c |d/e|f")]
     [InlineData("k,\"one, \"\"two\"\"\",three", "k|one, \"two\"|three")]
@@ -29,11 +37,11 @@ public class LocalizationTests
         using var game = new TestGame();
         game.Start();
         var texts = LocalizationManager.instance;
-        texts.LoadCSV("KEY,French,English\nk,Bonjour,Hello\nonly,Oui\nphone,x,here\nphone__Android,x,there\nname,,{{a}} and {{a}} {{A}}");
+        texts.LoadCSV("KEY,French,English\nk,Bonjour,Hello\nonly,Oui\nphone,x,here\nphone__Android,x,there\nname,,{{a}} and {{a}} {{A}}\nchange,,{{+a}} and {{-a}}");
         Assert.Equal(
-            ["Hello", "Oui", "there", "<lost>", "<>", "x and x {{A}}"],
+            ["Hello", "Oui", "there", "<lost>", "<>", "x and x {{A}}", "+5% and -5%"],
             new[] { texts.GetText("k"), texts.GetText("only"), texts.GetText("phone"), texts.GetText("lost"), texts.GetText(""),
-                texts.GetText("name", new() { ["a"] = "{{b}}", ["b"] = "x" }) });
+                texts.GetText("name", new() { ["a"] = "{{b}}", ["b"] = "x" }), texts.GetText("change", new() { ["a"] = "5" }) });
         Assert.Equal("", texts.GetResourceDescription("Points"));
 
         texts.LoadCSV("KEY");

@@ -5,6 +5,19 @@ namespace Quillfen.Tests;
 public class StringUtilTests
 {
     [Theory]
+    [InlineData("50", false, "+50%")]
+    [InlineData("99.5", false, "+99.5%")]
+    [InlineData("100", false, "x2")]
+    [InlineData("1,150", false, "x12.5")]
+    [InlineData("-20", false, "-20%")]
+    [InlineData("20", true, "-20%")]
+    [InlineData("-25", true, "+25%")]
+    [InlineData("0", true, "0%")]
+    [InlineData("more", false, "more")]
+    public void A_change_is_a_percentage_up_to_twice_as_much(string percent, bool isLess, string expected) =>
+        Assert.Equal(expected, StringUtil.FormatChange(percent, isLess));
+
+    [Theory]
     [InlineData(0, 2, false, "0")]
     [InlineData(999, 2, true, "999")]
     [InlineData(999, 2, false, "999.00")]

@@ -16,6 +16,9 @@ internal sealed class TextLayout : IDisposable
 {
     private const int Ellipsis = '…';
 
+    /// <summary>A word that is too long for a line becomes at most so much smaller.</summary>
+    private const float Narrowest = 0.6f;
+
     private static readonly List<Letter> s_letters = [];
     private static readonly List<Line> s_lines = [];
     private static readonly List<ushort> s_glyphs = [];
@@ -60,6 +63,7 @@ internal sealed class TextLayout : IDisposable
             Speller.Append(s_letters, text, new Letter(face, size, span.Color, 0, 0, 0, LetterKind.None, 0), style.Spacing);
         }
         var layout = new TextLayout();
+        NarrowWords(setting.Room);
         BreakLines(setting.Room);
         if (setting.MaxLines > 0 && s_lines.Count > setting.MaxLines)
         {
@@ -79,6 +83,29 @@ internal sealed class TextLayout : IDisposable
     }
 
     private static string Bolder(string font) => font == "regular" ? "bold" : "black";
+
+    /// <summary>Sets words smaller that are a little too long for a line. A number in two parts would be two numbers.</summary>
+    private static void NarrowWords(float room)
+    {
+        var letters = CollectionsMarshal.AsSpan(s_letters);
+        var start = 0;
+        float width = 0;
+        for (var i = 0; i < letters.Length; i++)
+        {
+            var kind = letters[i].Kind;
+            if ((kind & (LetterKind.Space | LetterKind.LineFeed)) == 0)
+                width += letters[i].Advance;
+            if ((kind & (LetterKind.MayBreak | LetterKind.LineFeed)) == 0 && i + 1 < letters.Length)
+                continue;
+            var share = room / width;
+            for (; start <= i && share is >= Narrowest and < 1; start++)
+            {
+                var letter = letters[start];
+                letters[start] = letter with { Size = letter.Size * share, Advance = letter.Advance * share, Rise = letter.Rise * share };
+            }
+            (start, width) = (i + 1, 0);
+        }
+    }
 
     private static void BreakLines(float room)
     {

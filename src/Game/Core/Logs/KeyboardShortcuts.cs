@@ -38,7 +38,11 @@ public sealed class KeyboardShortcuts : Component
         {
             titleText = texts.GetPrefixedText("ExitGame", LocalizationPrefix.CONFIRM_TITLE),
             messageText = texts.GetPrefixedText("ExitGame", LocalizationPrefix.CONFIRM_MESSAGE),
+            acceptButtonText = texts.GetText("exit_game_quit"),
+            acceptButtonBackgroundSprite = "button-blue",
             acceptButtonCallback = Desktop.Close,
+            cancelButtonText = texts.GetText("exit_game_stay"),
+            cancelButtonBackgroundSprite = "button-green",
         });
         if (m_exitGameDialog != null)
             DialogManager.instance.ShowFirst(m_exitGameDialog);

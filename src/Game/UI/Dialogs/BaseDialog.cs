@@ -41,6 +41,7 @@ public abstract class BaseDialog : Component
     BaseDialogFrame? m_frame;
     List<Selectable>? m_disabledSelectableComponents;
     List<ScrollView>? m_disabledScrollableComponents;
+    Tween? m_spring;
 
     public bool areSelectableComponentsDisabled => m_disabledSelectableComponents != null;
     public bool areScrollableComponentsDisabled => m_disabledScrollableComponents != null;
@@ -94,6 +95,12 @@ public abstract class BaseDialog : Component
 
     public void SetActive(bool value)
     {
+        if (!value && m_spring is { IsRunning: true })
+        {
+            // It never came to be open, so nobody may hear that it did.
+            m_spring.Cancel();
+            dialogRoot.Scale = Vector2.One;
+        }
         if (m_frame != null)
             m_frame.Object.SetActive(value);
         if (this != null)
@@ -225,6 +232,6 @@ public abstract class BaseDialog : Component
         dialogRoot.GetOrCreateComponent<Group>().Alpha = 0;
         dialogRoot.FadeTo(1, TWEEN_TIME / 3);
         dialogRoot.Scale = new(0.5f);
-        dialogRoot.ScaleTo(1, TWEEN_TIME, Ease.OutBack).OnDone(shown);
+        m_spring = dialogRoot.ScaleTo(1, TWEEN_TIME, Ease.OutBack).OnDone(shown);
     }
 }

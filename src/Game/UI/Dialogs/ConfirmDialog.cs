@@ -61,7 +61,8 @@ public class ConfirmDialog : BaseDialog
     public override void Close()
     {
         base.Close();
-        options?.forceCloseButtonCallback?.Invoke();
+        if (options?.forceCloseButtonCallback is { } callback)
+            Guard(nameof(Options.forceCloseButtonCallback), callback); // The answer still counts.
     }
 
     static void Dress(Image background, string backgroundSprite, Image icon, string iconSprite, Text label, string text, string defaultKey)

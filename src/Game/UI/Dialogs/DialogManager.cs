@@ -79,7 +79,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     public void CloseActiveDialog()
     {
         if (TryGetActiveDialog(out var dialog))
-            dialog.OnCloseButtonClick();
+            PressClose(dialog);
     }
 
     /// <summary>Closes what is open now, one after the other. It ends at a dialog that refuses, and at what the closing itself has opened.</summary>
@@ -87,14 +87,14 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     {
         var open = m_popups.Concat(m_panels).ToHashSet();
         while (TryGetActiveDialog(out var dialog) && open.Remove(dialog))
-            dialog.OnCloseButtonClick();
+            PressClose(dialog);
     }
 
     /// <summary>The veil was tapped.</summary>
     public void OnTapAnywhereToClose()
     {
         if (TryGetActiveDialog(out var dialog) && !dialog.forceClose)
-            dialog.OnCloseButtonClick();
+            PressClose(dialog);
     }
 
     /// <summary>For <see cref="BaseDialog.Close"/>: takes the dialog out and shows what waits behind it.</summary>
@@ -133,12 +133,20 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 
     protected override void LateUpdate()
     {
-        // Dialogs may also die with what they belong to, without closing.
-        var died = m_popups.RemoveAll(dialog => dialog == null) + m_panels.RemoveAll(dialog => dialog == null) > 0;
-        if (!canRefreshAfterUpdates && !died)
+        var died = RemoveTheDead(m_popups) | RemoveTheDead(m_panels);
+        if (!died && !canRefreshAfterUpdates)
             return;
         canRefreshAfterUpdates = false;
         ShowPriorityDialogs();
+    }
+
+    /// <summary>Dialogs may also die with what they belong to, without closing. Their windows go after them.</summary>
+    static bool RemoveTheDead(List<BaseDialog> queue)
+    {
+        if (queue.Count == 0)
+            return false;
+        queue.FindAll(dialog => dialog == null).ForEach(dialog => dialog.dialogRoot.Destroy());
+        return queue.RemoveAll(dialog => dialog == null) > 0;
     }
 
     /// <summary>The first that lives, or null: never a destroyed one.</summary>
@@ -164,7 +172,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         var dialog = template.Build(layer, active: false).GetComponent<BaseDialog>()!;
         if (dialog.frameTemplate != null)
             PutIntoFrame(dialog, layer);
-        Limit(dialog);
+        dialog.dialogRoot.MaxSize = new(dialog.maxWidth, dialog.maxHeight);
         return dialog;
     }
 
@@ -180,42 +188,39 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         frame.Destroy();
     }
 
-    /// <summary>A dialog that fills the window keeps its measure in a larger one.</summary>
-    static void Limit(BaseDialog dialog)
+    /// <summary>A dialog that fails over its own closing goes all the same. It would take the input for ever.</summary>
+    void PressClose(BaseDialog dialog)
     {
-        var (root, room) = (dialog.dialogRoot, World.Current.StageSize);
-        if (dialog.maxWidth > 0 && room.X > dialog.maxWidth)
-        {
-            (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { X = 0.5f }, root.AnchorMax with { X = 0.5f });
-            (root.Pivot, root.Size, root.FitWidth) = (root.Pivot with { X = 0.5f }, root.Size with { X = dialog.maxWidth }, false);
-        }
-        if (dialog.maxHeight > 0 && room.Y > dialog.maxHeight)
-        {
-            (root.AnchorMin, root.AnchorMax) = (root.AnchorMin with { Y = 0.5f }, root.AnchorMax with { Y = 0.5f });
-            (root.Pivot, root.Size, root.FitHeight) = (root.Pivot with { Y = 0.5f }, root.Size with { Y = dialog.maxHeight }, false);
-        }
+        if (dialog.Guard(nameof(dialog.OnCloseButtonClick), dialog.OnCloseButtonClick) || dialog.disableClose || QueueOf(dialog) == null)
+            return;
+        OnDialogClose(dialog);
+        dialog.OnClosed();
     }
 
     /// <summary>Hides all but the first of each kind at once; those show after the frame's updates, however many are stacked in it.</summary>
     void Rearrange()
     {
         canRefreshAfterUpdates = true;
+        World.Current.Input.Pointer.SpendDoubleClick();
         SetDialogPanelActive(HasActiveDialog());
         foreach (var queue in new[] { m_popups, m_panels })
         {
             var head = Head(queue);
             foreach (var dialog in queue.Where(dialog => dialog != null && dialog != head).ToArray())
-                dialog.Hide();
+                dialog.Guard(nameof(dialog.Hide), dialog.Hide);
         }
     }
 
+    /// <summary>One that fails over it keeps nobody else from showing.</summary>
     void ShowPriorityDialogs()
     {
+        World.Current.Input.Pointer.SpendDoubleClick();
         SetDialogPanelActive(HasActiveDialog());
-        if (Head(m_panels) is { } panel)
-            panel.Show(false);
-        if (Head(m_popups) is { } popup)
-            popup.Show(false);
+        foreach (var queue in new[] { m_panels, m_popups })
+        {
+            if (Head(queue) is { } dialog)
+                dialog.Guard(nameof(dialog.Show), () => dialog.Show(false));
+        }
         SetDialogPanelActive(HasActiveDialog());
     }
 

@@ -16,5 +16,6 @@ public static class AnimatorParameterNames
     public const string INVESTMENT_SPEED_BOOST_ACTIVATED = "InvestmentSpeedBoostActivated";
     public const string CLICK = "Click";
     public const string ELECTED = "Elected";
+    public const string COLLECTED = "Collected";
     public const string BLIP = "Blip";
 }

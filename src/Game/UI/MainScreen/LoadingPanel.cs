@@ -24,11 +24,12 @@ public sealed class LoadingPanel : Component
 
     bool m_seen;
 
-    /// <summary>Comes at once, without the start buttons. It goes softly, and till then catches the second half of a double click.</summary>
+    /// <summary>Comes at once, without the start buttons, and goes softly.</summary>
     public void SetActive(bool active)
     {
         if (!active)
         {
+            World.Current.Input.Pointer.SpendDoubleClick();
             Object.FadeTo(0, FADE_TIME).OnDone(() => Object.SetActive(false));
             return;
         }

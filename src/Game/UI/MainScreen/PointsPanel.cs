@@ -51,6 +51,14 @@ public sealed class PointsPanel : Component
     /// <summary>Coins fly from there to the counter.</summary>
     public void ReceiveMoney(SceneObject from, int coins = 5) => MoneyFly.Send(from, coin, coins);
 
+    /// <summary>A large sum comes in: the number, which has it already, swells while the coins arrive.</summary>
+    public void CollectMoney(SceneObject from)
+    {
+        ReceiveMoney(from, 12);
+        if (pointsPanelAnimator != null)
+            pointsPanelAnimator.SetTrigger(AnimatorParameterNames.COLLECTED);
+    }
+
     /// <summary>Puts new gold in the limelight for a moment.</summary>
     public void AnimatePremiumCurrency()
     {

@@ -111,6 +111,7 @@ public sealed class UIManager : Manager
             return;
         SetLoadingPanelActive(true);
         loadingPanel.ToggleStartButtonContainer(true);
+        AudioManager.instance.PlayTitleMusic();
         GameManager.instance.waitingForStart = true;
     }
 

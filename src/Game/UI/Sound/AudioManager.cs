@@ -32,6 +32,7 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
     {
         m_musicSources = [.. s_themes.Select(_ => new SoundSource(m_mixer) { Bus = AudioBus.Music, Loop = true, Volume = 0 })];
         idleMusicSource1.Volume = 1;
+        titleMusicSource = new SoundSource(m_mixer) { Bus = AudioBus.Music, Loop = true };
     }
 
     public bool initialized { get; private set; }
@@ -40,6 +41,7 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
     public SoundSource liberalMusicSource => m_musicSources[1];
     public SoundSource idleMusicSource1 => m_musicSources[2];
     public SoundSource idleMusicSource2 => m_musicSources[3];
+    public SoundSource titleMusicSource { get; }
 
     /// <summary>Begins to read the sounds on a worker, while the game starts.</summary>
     public static void Prepare() => s_library ??= MainThread.Work(() =>
@@ -128,8 +130,20 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
 
     public void MuteSFX(bool mute) => m_mixer.SetFloat(EFFECTS_VOLUME, mute ? VOLUME_MUTE : VOLUME_UNMUTE);
 
+    /// <summary>The band of the title screen. It plays until the game's own themes begin.</summary>
+    public void PlayTitleMusic()
+    {
+        titleMusicSource.Clip = new SoundLibrary().Get("theme_title"); // from a library of its own, so that no memory is kept for it
+        titleMusicSource.Volume = 1;
+        titleMusicSource.Play();
+    }
+
     /// <summary>Starts the themes, each as loud as it has been faded meanwhile.</summary>
-    public void TurnOnExistingAudioSources() => Array.ForEach(m_musicSources, source => source.Play());
+    public void TurnOnExistingAudioSources()
+    {
+        Array.ForEach(m_musicSources, source => source.Play());
+        Tween.Value(this, titleMusicSource.Volume, 0, FADE_TIME, v => titleMusicSource.Volume = v).OnDone(() => titleMusicSource.Clip = null);
+    }
 
     public void FadeConservativeMusic(float volume) => Fade(0, volume);
 

@@ -37,14 +37,22 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
         OnLocalizationUpdated.Raise();
     }
 
-    /// <summary>The text of a key with each {{name}} replaced, or the key in angle brackets where the table lacks it.</summary>
+    /// <summary>
+    /// The text of a key with each {{name}} replaced, or the key in angle brackets where the table lacks it. Percentages by which something grows are written
+    /// as {{+name}}, those by which it shrinks as {{-name}}: see <see cref="StringUtil.FormatChange"/>.
+    /// </summary>
     public string GetText(string key, Dictionary<string, string>? replacements = null)
     {
         if (!Localization.Exists(key))
             return "<" + key + ">";
         var text = Localization.Get(key);
+        var tellsChanges = text.Contains("{{+") || text.Contains("{{-");
         foreach (var (name, value) in replacements ?? [])
+        {
             text = text.Replace("{{" + name + "}}", value);
+            if (tellsChanges)
+                text = text.Replace("{{+" + name + "}}", StringUtil.FormatChange(value)).Replace("{{-" + name + "}}", StringUtil.FormatChange(value, isLess: true));
+        }
         return text;
     }
 

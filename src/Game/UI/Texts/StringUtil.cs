@@ -36,6 +36,21 @@ public static class StringUtil
         return text + suffix;
     }
 
+    /// <summary>
+    /// How the game writes that something changes by so many percent: "x3" where at least twice as much comes out, "+50%" or "-10%" where less does.
+    /// What is no number stays as it is.
+    /// </summary>
+    public static string FormatChange(string percent, bool isLess = false)
+    {
+        if (!decimal.TryParse(percent, NumberStyles.Number, CultureInfo.InvariantCulture, out var change))
+            return percent;
+        if (isLess)
+            change = -change;
+        return change >= 100
+            ? "x" + (1 + change / 100).ToString("#,##0.##", CultureInfo.InvariantCulture)
+            : change.ToString("+0.##;-0.##;0", CultureInfo.InvariantCulture) + "%";
+    }
+
     /// <summary>Rounds toward negative infinity; negative places round to tens, hundreds and so on.</summary>
     public static decimal RoundDown(decimal number, int places)
     {

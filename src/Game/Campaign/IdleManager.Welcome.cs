@@ -1,0 +1,66 @@
+namespace Quillfen;
+
+/// <summary>What the player hears of money that came in all at once, and the moment in which it is collected.</summary>
+public sealed partial class IdleManager
+{
+    /// <summary>Seconds that the coins take. Nobody speaks until they are there.</summary>
+    const float COLLECT_TIME = 1;
+
+    /// <summary>It waits to be closed. Until then further absences are added to what it tells.</summary>
+    FancyAlertDialog? m_welcome;
+    BigInteger m_welcomePoints;
+    int m_welcomeSeconds;
+
+    void WelcomeBack(BigInteger points, int seconds)
+    {
+        if (m_welcome != null)
+        {
+            m_welcomePoints += points;
+            m_welcomeSeconds += seconds;
+            m_welcome.Populate(ZararOdaState.Neutral_Idle, Describe("welcome_back", m_welcomePoints, m_welcomeSeconds), OnWelcomeClosed);
+        }
+        else if (seconds >= offlineDialogCooldown)
+        {
+            (m_welcomePoints, m_welcomeSeconds) = (points, seconds);
+            m_welcome = Tell("welcome_back", ZararOdaState.Neutral_Idle, points, seconds, OnWelcomeClosed);
+        }
+    }
+
+    void OnWelcomeClosed() => StartStep(CollectWelcome());
+
+    Steps CollectWelcome()
+    {
+        yield return StartStep(Collect());
+        yield return Wait.Until(GameManager.IsReady); // The game may have begun to restart meanwhile.
+        TriggerOfflineAdBonusFlow();
+    }
+
+    /// <summary>The counter has had the money all the time. Now it is seen and heard coming in.</summary>
+    Steps Collect()
+    {
+        if (PointsPanel.instance == null || UIManager.instance == null || UIManager.instance.gameAreaContainer == null)
+            yield break;
+        PointsPanel.instance.CollectMoney(UIManager.instance.gameAreaContainer);
+        AudioManager.instance.Play("money_fly");
+        yield return Wait.RealSeconds(COLLECT_TIME / 2);
+        AudioManager.instance.Play("gain_money");
+        yield return Wait.RealSeconds(COLLECT_TIME / 2);
+    }
+
+    static FancyAlertDialog? Tell(string key, ZararOdaState pose, BigInteger points, int seconds, Action onClose)
+    {
+        var dialog = DialogHelper.DisplayFancyAlert(pose, Describe(key, points, seconds), onClose);
+        if (dialog == null)
+            return null;
+        dialog.SetTitleText(LocalizationManager.instance.GetText(key + "_title"));
+        if (dialog.acceptText != null)
+            dialog.acceptText.Value = LocalizationManager.instance.GetText("Collect");
+        return dialog;
+    }
+
+    static string Describe(string key, BigInteger points, int seconds) => LocalizationManager.instance.GetText(key, new()
+    {
+        ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
+        ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
+    });
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>Hasty players, and dialogs that fail, die or are hidden at the wrong moment.</summary>
+public sealed class DialogTroubleTests : IDisposable
+{
+    public const string FAILURE = "as a test wants it";
+
+    readonly TestGame m_game = new TestGame().Start();
+    readonly TestTemplates m_templates = new(
+        "PanelA PanelA tweenDisabled=off",
+        "PanelB PanelB",
+        "PopupA PopupA dialogType=Popup",
+        "PopupB PopupB dialogType=Popup frameTemplate=@DialogFrame size=*,200",
+        "Stubborn Stubborn");
+
+    static DialogManager Dialogs => DialogManager.instance;
+
+    public void Dispose()
+    {
+        m_game.Dispose();
+        m_templates.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1)]
+    [InlineData(0.3)]
+    public void The_second_half_of_a_double_click_reaches_nothing_that_the_first_has_brought(double pause)
+    {
+        var log = new List<string>();
+        AddButton(UIManager.instance.gameAreaContainer!, 100, () =>
+        {
+            log.Add("opened");
+            var dialog = Dialogs.StackDialog<PopupA>()!;
+            AddButton(dialog.Object, 50, () =>
+            {
+                log.Add("closed");
+                dialog.Close();
+            });
+        });
+        foreach (var x in new[] { 270, 300 }) // On the dialog's button, and beside it on the veil.
+        {
+            DoubleClick(x);
+            Assert.Equal(["opened"], log);
+            Assert.True(Dialogs.HasActiveDialog());
+            DoubleClick(270);
+            Assert.Equal(["opened", "closed"], log);
+            Assert.False(Dialogs.HasActiveDialog());
+            log.Clear();
+        }
+
+        void DoubleClick(float x)
+        {
+            m_game.Play(0.5);
+            Drag(new Vector2(x, 480), default);
+            m_game.Play(pause);
+            Drag(new Vector2(x, 480), default);
+            m_game.Play(0.1);
+        }
+    }
+
+    [Fact]
+    public void A_swipe_beside_a_dialog_is_no_tap()
+    {
+        Dialogs.StackDialog<PopupB>();
+        m_game.Play(0.5);
+        Drag(new Vector2(20, 20), new Vector2(200, 0));
+        m_game.Play(0.1);
+        Assert.True(Dialogs.HasActiveDialog());
+    }
+
+    /// <summary>Whatever fails in one dialog, the other shows, and both can be closed.</summary>
+    [Theory]
+    [InlineData("PanelA opens")]
+    [InlineData("PopupA opens")]
+    [InlineData("PopupA closes")]
+    [InlineData("Stubborn closes")]
+    public void Each_dialog_fails_for_itself(string failure)
+    {
+        static void Fail() => throw new InvalidOperationException(FAILURE);
+        TestDialog panel = failure.StartsWith("Stubborn") ? Dialogs.StackDialog<Stubborn>()! : Dialogs.StackDialog<PanelA>()!;
+        foreach (var dialog in new[] { panel, Dialogs.StackDialog<PopupA>()! })
+        {
+            if (failure == dialog.GetType().Name + " opens")
+                dialog.onShow = _ => Fail();
+            if (failure == dialog.GetType().Name + " closes")
+                dialog.onClose = Fail;
+        }
+        m_game.Play(0.5);
+        Assert.Equal(2, World.Current.FindAll<TestDialog>().Count());
+        Dialogs.CloseAllActiveDialogs();
+        m_game.Play(0.1);
+        Assert.Empty(World.Current.FindAll<TestDialog>());
+        Assert.False(Dialogs.HasActiveDialog());
+        Assert.Contains(Log.Entries, entry => entry.Stack.Contains(FAILURE) || entry.Message.Contains(FAILURE));
+    }
+
+    [Fact]
+    public void A_window_goes_with_its_dialog()
+    {
+        Dialogs.StackDialog<PopupB>()!.Object.Destroy();
+        m_game.Play(0.1);
+        Assert.Null(Dialogs.m_dialogPanel!.GetComponentInChildren<BaseDialogFrame>(true));
+    }
+
+    [Fact]
+    public void One_that_is_hidden_while_it_springs_in_opens_when_it_is_shown_again()
+    {
+        var log = new List<string>();
+        var first = Dialogs.StackDialog<PanelA>()!;
+        first.onShow = log.Add;
+        m_game.Play(0.1);
+        var second = Dialogs.StackDialog<PanelB>()!;
+        m_game.Play(1);
+        Assert.Empty(log);
+        second.Close();
+        m_game.Play(1);
+        Assert.Single(log);
+        Assert.Equal(Vector2.One, first.Object.Scale);
+    }
+
+    static void AddButton(SceneObject parent, float size, Action onClick) =>
+        new SceneObject("button", parent).Place(new Vector2(0.5f), new Vector2(size)).AddComponent<Button>().OnClick.Add(onClick);
+
+    static void Drag(Vector2 from, Vector2 way)
+    {
+        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, from));
+        if (way != default)
+            World.Current.Input.Post(new InputEvent(InputKind.PointerMove, from + way));
+        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, from + way));
+    }
+}
+
+public sealed class Stubborn : TestDialog
+{
+    public override void OnCloseButtonClick() => throw new InvalidOperationException(DialogTroubleTests.FAILURE);
+}
