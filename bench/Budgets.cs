@@ -40,26 +40,26 @@ public static class Budgets
         var games = Enumerable.Range(0, 3).Select(_ => Play("lobbies", 5)).ToArray();
         Show("Ordinary play on the page of the lobbies, of a core", Usual(games.Select(g => g.Core)) * 100, "%", 10);
         Show("Memory there", games.Max(g => g.Memory), "MB", 200);
-        using (var driver = new Driver(Path.Combine(folder.FullName, "lobbies")))
+        using (var game = new HeadlessGame(Path.Combine(folder.FullName, "lobbies")).Start())
         {
-            driver.Wait(1);
-            DialogManager.instance.CloseAllActiveDialogs();
-            driver.Wait(1);
-            Show("Whole picture of it", DrawWhole(driver.World), "ms", 8);
+            game.Wait(1);
+            game.CloseDialogs();
+            game.Wait(1);
+            Show("Whole picture of it", DrawWhole(game.World), "ms", 8);
         }
         folder.Delete(true);
     }
 
     private static void MeasureGallery()
     {
-        using var driver = new Driver(scene: Scenes.Gallery);
-        var gallery = driver.World.Find<Gallery>()!;
+        using var game = new HeadlessGame(scene: Scenes.Gallery).Open();
+        var gallery = game.World.Find<Gallery>()!;
         var pages = new Dictionary<string, (double Whole, double Frame)>();
         for (var i = 0; i < gallery.Pages.Length; i++)
         {
             gallery.View.ShowPage(i);
-            driver.Wait(1.5);
-            pages[gallery.Page(i).Title] = (DrawWhole(driver.World), PlayFrame(driver.World));
+            game.Wait(1.5);
+            pages[gallery.Page(i).Title] = (DrawWhole(game.World), PlayFrame(game.World));
         }
         var fullest = pages.MaxBy(p => p.Value.Whole);
         Show($"Whole picture of the gallery's fullest page, {fullest.Key}", fullest.Value.Whole, "ms", 8);
@@ -73,15 +73,13 @@ public static class Budgets
 
     private static void MeasureGame()
     {
-        using var driver = new Driver();
-        Show("Whole picture of the title screen", DrawWhole(driver.World), "ms", 8);
-        Show("A frame of the title screen, where all moves", PlayFrame(driver.World), "ms");
+        using var game = new HeadlessGame().Open();
+        Show("Whole picture of the title screen", DrawWhole(game.World), "ms", 8);
+        Show("A frame of the title screen, where all moves", PlayFrame(game.World), "ms");
 
-        driver.Tap("startButton");
-        driver.Wait(1);
+        game.Start().Wait(1);
         foreach (var investment in InvestmentManager.instance.investmentConfigs)
-            InvestmentManager.instance.SetInvestmentAmount(investment.name, 500);
-        UserManager.instance.ModifySavedStat("investment_count_all", 500, GameMode.Default);
+            game.Set(investment.name, 500);
         var user = UserManager.instance.GetDefaultGameModeUser()!;
         for (var i = 0; i < 1000; i++)
             (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
@@ -91,23 +89,21 @@ public static class Budgets
         Show("The same when somebody waits for the disk", Time(() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false)), "ms", 5);
         SafeFile.OutlivesPowerCut = false;
 
-        driver.Wait(Day / 24);
+        game.Wait(Day / 24);
         var heap = GC.GetTotalMemory(forceFullCollection: true);
-        driver.Wait(Day);
+        game.Wait(Day);
         Show("Memory that a day of play leaves behind", Math.Max(0, GC.GetTotalMemory(forceFullCollection: true) - heap) / 1048576.0, "MB", 1);
         var clock = Stopwatch.StartNew();
-        driver.Wait(30 * Day);
-        Show("A month, played by the driver", clock.Elapsed.TotalSeconds, "s", 60);
+        game.Wait(30 * Day);
+        Show("A month, played without a window", clock.Elapsed.TotalSeconds, "s", 60);
 
-        var now = driver.UtcNow;
-        GameTime.UtcSource = () => now;
         var before = ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
         var week = Time(() =>
         {
             IdleManager.instance.Pause();
-            now = now.AddDays(7);
+            game.Now = game.Now.AddDays(7);
             IdleManager.instance.Unpause();
-            driver.World.Advance(FrameTime);
+            game.World.Advance(FrameTime);
         });
         if (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS) == before)
             throw new InvalidOperationException("Nothing was paid for a week away.");

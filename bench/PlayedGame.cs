@@ -59,18 +59,12 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     /// <summary>Saves a player's game in this folder who owns all lobbies of a party.</summary>
     public static void SaveWithLobbies(string data)
     {
-        using var driver = new Driver(data);
-        driver.Tap("startButton");
-        driver.Wait(1);
-        UserManager.instance.GetDefaultGameModeUser()!.selectedCandidate = new CandidateModel { alignment = AlignmentUtil.LIBERAL_ALIGNMENT };
+        using var game = new HeadlessGame(data).Start();
+        game.SetAlignment(AlignmentUtil.LIBERAL_ALIGNMENT);
         foreach (var lobby in InvestmentManager.instance.GetUnlockedInvestmentConfigs())
-            InvestmentManager.instance.SetInvestmentAmount(lobby.name, 80);
-        UserManager.instance.ModifySavedStat("investment_count_all", 500, GameMode.Default);
-        for (var i = 0; i < 10; i++)
-        {
-            driver.Wait(2);
-            DialogManager.instance.CloseAllActiveDialogs();
-        }
+            game.Set(lobby.name, 80);
+        game.Wait(20);
+        game.CloseDialogs();
     }
 
     private static string FindTop()

@@ -1,14 +1,12 @@
-using Bandwagon.Engine;
+using Bandwagon.Drive;
 using BenchmarkDotNet.Attributes;
-using Quillfen;
 
 namespace Bandwagon.Bench;
 
-/// <summary>The base of what is measured in a running game: a new player's, without a window, with its files in a folder of its own.</summary>
+/// <summary>The base of what is measured in a running game of a new player.</summary>
 public abstract class RunningGame
 {
-    string folder = "";
-    World world = null!;
+    HeadlessGame game = null!;
 
     /// <summary>Called once the game is ready.</summary>
     protected abstract void Prepare();
@@ -16,25 +14,10 @@ public abstract class RunningGame
     [GlobalSetup]
     public void Start()
     {
-        folder = Directory.CreateTempSubdirectory("bandwagon-bench-").FullName;
-        DataFolder.Use(folder);
-        world = new World();
-        Scenes.Register(world);
-        world.LoadScene(Scenes.Main);
-        while (!GameManager.instance.initialized)
-        {
-            world.Advance(0.01);
-            if (GameManager.instance.waitingForStart)
-                UIManager.instance.HideStartMenu();
-        }
+        game = new HeadlessGame().Start();
         Prepare();
     }
 
     [GlobalCleanup]
-    public void End()
-    {
-        SafeFile.FlushAll();
-        world.Dispose();
-        Directory.Delete(folder, true);
-    }
+    public void End() => game.Dispose();
 }

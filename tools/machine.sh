@@ -33,7 +33,7 @@ build() {
   local log code=0
   log=$(mktemp)
   say "Building $1"
-  dotnet "${2:-build}" "$1" -c Release -v quiet -tl:off > "$log" 2>&1 || code=$?
+  dotnet "${2:-build}" "$1" -c Release -v quiet -tl:off -m:1 > "$log" 2>&1 || code=$?
   [ "$code" = 0 ] || cat "$log" >&2
   rm -f "$log"
   return "$code"

@@ -58,7 +58,7 @@ public sealed partial class KillTests : IDisposable
     [GeneratedRegex("\"progress\": (\\d+)")]
     private static partial Regex ProgressLine();
 
-    private Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(Driver).Assembly.Location, "--data", _folder])
+    private Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(HeadlessGame).Assembly.Location, "--data", _folder])
     {
         RedirectStandardInput = true,
         RedirectStandardOutput = true,

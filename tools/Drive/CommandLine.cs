@@ -1,125 +1,209 @@
 using System.Globalization;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Bandwagon.Engine;
 using Quillfen;
+using SkiaSharp;
 
 namespace Bandwagon.Drive;
 
-/// <summary>The driver's commands, a line each.</summary>
-public sealed class CommandLine(Driver driver, TextWriter output)
+/// <summary>Plays a game by commands, a line each.</summary>
+public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
 {
-    private static readonly Dictionary<string, Vector2> s_directions = new()
-    {
-        ["left"] = new(-1, 0),
-        ["right"] = new(1, 0),
-        ["up"] = new(0, -1),
-        ["down"] = new(0, 1),
-    };
-
-    private static readonly (string Name, string Help, Action<CommandLine, string[]> Run)[] s_commands =
+    private static readonly Command[] s_commands =
     [
-        ("tree", "[NAME]               all that is on the stage, or below an object", (c, w) => c.PrintTree(w)),
-        ("tap", "NAME | X,Y            taps an object (Footer/Ok for one below another) or a point of the stage", (c, w) => c.Tap(Only(w))),
-        ("swipe", "left|right|up|down [X,Y]  moves a finger over the stage", (c, w) => c.Swipe(w)),
-        ("keys", "KEY ...              presses keys, such as Escape", (c, w) => Array.ForEach(w, c.Press)),
-        ("wait", "SECONDS              lets the game go on", (c, w) => c.Driver.Wait(Number(Only(w)))),
-        ("away", "SECONDS              closes the game and opens it again so much later", (c, w) => c.Driver.Away(Number(Only(w)))),
-        ("shot", "FILE.png [WxH]       takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
-        ("profile", "                  the player's profile as it is saved", (c, _) => c.Output.WriteLine(JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetUser(GameMode.None)))),
-        ("log", "                      what was logged since the last time", (c, _) => c.PrintLog()),
-        ("help", "                     shows this", (c, _) => c.Output.WriteLine(Help)),
+        new("tree", "[NAME]", "all that is on the stage, or below an object", (c, w) => c.PrintTree(w)),
+        new("tap", "NAME|X,Y", """
+            taps an object, or a point of the stage. Objects go by the name in the tree or by the words on them:
+            tap "NOT NOW", tap Footer/Ok (below another), tap InvestmentGridItem[3]/buyButton (of the third)
+            """, (c, w) => c.Tap(w[0])),
+        new("doubletap", "NAME", "taps it twice", (c, w) => c.Game.DoubleTap(w[0])),
+        new("hold", "NAME SECONDS", "keeps a finger on it", (c, w) => c.Game.Hold(w[0], Number(w[1]))),
+        new("hover", "NAME", "lets the mouse rest on it", (c, w) => c.Game.Hover(w[0])),
+        new("swipe", "left|right|up|down [X,Y]", "moves a finger over the stage", (c, w) => c.Swipe(w)),
+        new("wheel", "STEPS [NAME]", "turns the wheel over an object or the middle; -1 scrolls down",
+            (c, w) => c.Game.Wheel((float)Number(w[0]), w.ElementAtOrDefault(1) ?? "")),
+        new("scroll", "NAME", "scrolls the lists around an object until it can be seen", (c, w) => c.Game.ScrollTo(w[0])),
+        new("keys", "KEY ...", "presses keys one after the other: Escape, Shift+Tab", (c, w) => Array.ForEach(w, c.Press)),
+        new("dialogs", "", "which dialogs are open, the one in front first", (c, _) => c.Print(c.Game.Dialogs)),
+        new("answer", "NAME", "taps a button of the dialog in front: answer OK", (c, w) => c.Game.Answer(w[0])),
+        new("close", "[all]", "closes the dialog in front, or all", (c, w) => c.Close(w)),
+        new("pages", "", "which pages there are; a star marks the one in view",
+            (c, _) => c.Print(c.Game.Pages.Select(p => p == c.Game.Page ? p + " *" : p))),
+        new("page", "NAME", "turns to a page: page shop", (c, w) => c.Game.ShowPage(w[0])),
+        new("wait", "SECONDS", "lets the game go on", (c, w) => c.Game.Wait(Number(w[0]))),
+        new("away", "SECONDS", "closes the game and opens it again so much later", (c, w) => c.Open(c.Game.Quit().Wait(Number(w[0])))),
+        new("kill", "", "ends the game without a warning and opens it again", (c, _) => c.Open(c.Game.Kill())),
+        new("minimise", "SECONDS", "minimises the window for so long", (c, w) => c.Game.Minimise().Wait(Number(w[0])).Restore()),
+        new("shot", "FILE.png [WxH]", "takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
+        new("frames", "FILE.png COUNT SECONDS [WxH]", "takes several, so far apart, side by side in one file, to look at movement",
+            (c, w) => c.ShootFrames(w)),
+        new("buy", "LOBBY [COUNT]", "buys units of a lobby", (c, w) => c.Game.Buy(w[0], w.Length > 1 ? Whole(w[1]) : 1)),
+        new("give", "NAME AMOUNT", "adds to a resource, an item or a lobby: give Points 1e6", (c, w) => c.Game.Give(w[0], w[1])),
+        new("set", "NAME AMOUNT [VALUE]", """
+            makes it just so much: set CampaignButton 3. Further:
+            set level NUMBER, set alignment liberal|conservative, set flag NAME true|false,
+            set counter NAME NUMBER, set tag NAME WORD, set timer NAME SECONDS (from now)
+            """, (c, w) => c.Set(w)),
+        new("save", "", "writes the profile and waits until it is on the disk", (c, _) => c.Game.Save()),
+        new("profile", "", "the player's profile as it is saved",
+            (c, _) => c.Print([JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetUser(GameMode.None))])),
+        new("log", "", "what was logged since the last time", (c, _) => c.PrintLog()),
+        new("help", "", "shows this", (c, _) => c.Print([Help])),
     ];
 
     private int _logged;
     private int _errors;
 
-    public static string Help =>
-        string.Join('\n', s_commands.Select(c => $"  {c.Name} {c.Help}").Concat(Commands.Help.Select(h => "  " + h)));
+    public static string Help => string.Join('\n', s_commands.Select(c => c.Help));
 
-    private Driver Driver => driver;
-
-    private TextWriter Output => output;
+    private HeadlessGame Game => game;
 
     /// <summary>Runs a line; false, with a word about it, if that failed. The first one also tells what went wrong before it.</summary>
     public bool Run(string line)
     {
-        var words = line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        var words = Word().Matches(line.Split('#')[0]).Select(word => word.Value.Trim('"')).ToArray();
         if (words.Length == 0)
             return true;
         try
         {
-            var command = Array.Find(s_commands, c => c.Name == words[0]);
-            if (command.Run is not null)
-                command.Run(this, words[1..]);
-            else if (!Commands.Run(words[0], words[1..]))
-                throw new ArgumentException($"There is no command {words[0]}. \"help\" shows those that there are.");
+            var command = Array.Find(s_commands, c => c.Name == words[0])
+                ?? throw new ArgumentException($"There is no command {words[0]}. \"help\" shows those that there are.");
+            if (!command.Takes(words.Length - 1))
+                throw new ArgumentException($"It is written: {command.Name} {command.Words}");
+            command.Run(this, words[1..]);
         }
-        catch (Exception e) when (e is ArgumentException or FormatException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is ArgumentException or FormatException or OverflowException or InvalidOperationException
+            or IOException or UnauthorizedAccessException)
         {
             output.WriteLine(e.Message);
             return false;
         }
-        var errors = driver.Errors.Skip(_errors).ToArray();
+        var errors = game.LogEntries.Where(e => e.Kind is LogKind.Error or LogKind.Exception).Skip(_errors).ToArray();
         _errors += errors.Length;
-        foreach (var error in errors)
-            output.WriteLine($"! {error.Message}");
+        Print(errors.Select(error => $"! {error.Message}"));
         return errors.Length == 0;
     }
 
-    private static string Only(string[] words) => words.Length == 1 ? words[0] : throw new ArgumentException("This takes one word.");
+    [GeneratedRegex("\"[^\"]*\"|[^\\s\"]+")]
+    private static partial Regex Word();
 
     private static double Number(string word) => double.Parse(word, CultureInfo.InvariantCulture);
 
-    private static bool TryPoint(string word, out Vector2 point)
+    private static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+
+    private static Vector2? Point(string? word) =>
+        word?.Split(',') is [var x, var y]
+        && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top)
+            ? new Vector2(left, top) : null;
+
+    private static (int Width, int Height) Size(string word) => word.Split('x') is [var width, var height]
+        ? (Whole(width), Whole(height))
+        : throw new ArgumentException($"\"{word}\" is no size such as 1080x1920.");
+
+    private static void Save(SKImage picture, string file)
     {
-        var parts = word.Split(',');
-        point = default;
-        return parts.Length == 2 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out point.X)
-            && float.TryParse(parts[1], CultureInfo.InvariantCulture, out point.Y);
+        using (picture)
+            Screenshot.Save(picture, file);
     }
+
+    private void Print(IEnumerable<string> lines)
+    {
+        foreach (var line in lines)
+            output.WriteLine(line);
+    }
+
+    private void Open(HeadlessGame closed) => closed.Open().Wait(0.5);
 
     private void Tap(string where)
     {
-        if (TryPoint(where, out var point))
-            driver.Tap(point);
-        else if (driver.Tap(where) is { Length: > 0 } trouble)
-            throw new ArgumentException(trouble);
+        if (Point(where) is { } point)
+            game.Tap(point);
+        else
+            game.Tap(where);
     }
 
-    private void Press(string key) => driver.Press(Enum.Parse<Key>(key, ignoreCase: true));
+    private void Press(string keys) => game.Press([.. keys.Split('+').Select(key => Enum.Parse<Key>(key, ignoreCase: true))]);
 
-    private void Swipe(string[] words)
+    private void Swipe(string[] words) => game.Swipe(Enum.Parse<SwipeDirection>(words[0], ignoreCase: true), Point(words.ElementAtOrDefault(1)));
+
+    private void Close(string[] words)
     {
-        if (words.Length == 0 || !s_directions.TryGetValue(words[0], out var direction))
-            throw new ArgumentException("Swipe left, right, up or down?");
-        driver.Swipe(direction, words.Length > 1 && TryPoint(words[1], out var from) ? from : null);
+        if (words.Length == 0)
+            game.CloseDialog();
+        else
+            game.CloseDialogs();
     }
 
     private void Shoot(string[] words)
     {
-        if (words.Length is not (1 or 2))
-            throw new ArgumentException("shot FILE.png [WxH]");
-        var size = (words.Length == 2 ? words[1] : "540x960").Split('x');
-        if (size.Length != 2)
-            throw new ArgumentException($"\"{words[1]}\" is no size such as 1080x1920.");
-        using var image = driver.Shot(int.Parse(size[0]), int.Parse(size[1]));
-        Screenshot.Save(image, words[0]);
+        var (width, height) = Size(words.ElementAtOrDefault(1) ?? "540x960");
+        Save(game.Shot(width, height), words[0]);
+    }
+
+    private void ShootFrames(string[] words)
+    {
+        var (width, height) = Size(words.ElementAtOrDefault(3) ?? "270x480");
+        Save(game.Frames(Whole(words[1]), Number(words[2]), width, height), words[0]);
+    }
+
+    private void Set(string[] words)
+    {
+        switch (words)
+        {
+            case ["level", var level]:
+                game.SetLevel(Whole(level));
+                break;
+            case ["alignment", var alignment]:
+                game.SetAlignment(alignment);
+                break;
+            case ["flag", var name, var value]:
+                game.SetFlag(name, bool.Parse(value));
+                break;
+            case ["counter", var name, var value]:
+                game.SetCounter(name, Whole(value));
+                break;
+            case ["tag", var name, var value]:
+                game.SetTag(name, value);
+                break;
+            case ["timer", var name, var value]:
+                game.SetTimer(name, Whole(value));
+                break;
+            case [var name, var amount]:
+                game.Set(name, amount);
+                break;
+            default:
+                throw new ArgumentException($"The profile has no {words[0]}s to set.");
+        }
+        SessionManager.instance.SaveUser();
     }
 
     private void PrintTree(string[] words)
     {
         if (words.Length == 0)
-            output.WriteLine(StageTree.Describe(driver.World.Roots));
-        else if (driver.Find(Only(words)) is { } o)
-            output.WriteLine(StageTree.Describe([o]));
+            output.WriteLine(StageTree.Describe(game.World.Roots));
         else
-            throw new ArgumentException($"There is no {words[0]}.");
+            output.WriteLine(StageTree.Describe([game.Find(words[0]) ?? throw new ArgumentException($"There is no {words[0]}.")]));
     }
 
     private void PrintLog()
     {
-        foreach (var entry in driver.LogEntries.Skip(_logged))
-            output.WriteLine($"{entry.Kind,-9} {entry.Message}");
-        _logged = driver.LogEntries.Count;
+        var entries = game.LogEntries;
+        Print(entries.Skip(_logged).Select(entry => $"{entry.Kind,-9} {entry.Message}"));
+        _logged = entries.Count;
+    }
+
+    /// <param name="Words">What follows the name: "NAME [SIZE]", or "KEY ..." for any number.</param>
+    private sealed record Command(string Name, string Words, string Text, Action<CommandLine, string[]> Run)
+    {
+        private const int Column = 39;
+
+        public string Help => $"  {Name} {Words}".PadRight(Column) + Text.ReplaceLineEndings("\n" + new string(' ', Column));
+
+        public bool Takes(int count)
+        {
+            var words = Words.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            return count >= words.Count(word => word[0] is not ('[' or '.')) && (count <= words.Length || words[^1] == "...");
+        }
     }
 }

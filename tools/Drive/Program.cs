@@ -28,7 +28,6 @@ public static class Program
                 file = args[i];
             else
             {
-                GameCommands.Register();
                 Console.WriteLine($"{Usage}\n{CommandLine.Help}");
                 return args[i] == "--help" ? 0 : 2;
             }
@@ -36,8 +35,9 @@ public static class Program
         try
         {
             using var input = file == "" ? Console.In : new StreamReader(file);
-            using var driver = new Driver(data, scene);
-            return Run(input, new CommandLine(driver, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
+            using var game = new HeadlessGame(data, scene);
+            game.Open().Wait(0.5);
+            return Run(input, new CommandLine(game, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
         {

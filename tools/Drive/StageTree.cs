@@ -33,7 +33,7 @@ public static class StageTree
 
     private static string Describe(Component component) => component switch
     {
-        Text text => $"\"{text.Value.ReplaceLineEndings(" ")}\"",
+        Text text => $"\"{text.Words.ReplaceLineEndings(" ")}\"",
         Selectable { IsInteractable: false } => $"{component.GetType().Name}(off)",
         Group { Alpha: < 1 } group => $"Group({group.Alpha:0.##})",
         _ => component.GetType().Name,

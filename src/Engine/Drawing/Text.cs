@@ -44,6 +44,9 @@ public class Text : Graphic, IMeasured
         set => Reset(ref _value, value ?? "");
     }
 
+    /// <summary>The words that one reads, without tags and keys.</summary>
+    public string Words => string.Concat(Read().Select(span => span.Text));
+
     /// <summary>Name of a text style of the theme. The text's own colour, unless it is white, takes the place of the style's.</summary>
     [Names(NameKind.TextStyle)]
     public string Style

@@ -43,8 +43,15 @@ public sealed class Template
     /// <summary>One that stands in code instead of a file: <c>Template.Of("- Image sprite=coin size=40")</c>.</summary>
     public static Template Of(string text)
     {
-        Texts.Add(text);
+        Texts.Write(text, text);
         return Get(text);
+    }
+
+    /// <summary>Puts a text in the place of a template's file, or beside the files; null takes it back. What was built from the old one stays.</summary>
+    public static void Write(string name, string? text)
+    {
+        Texts.Write(name, text);
+        s_templates.Remove(name);
     }
 
     /// <summary>Reads all templates anew when they are next asked for.</summary>

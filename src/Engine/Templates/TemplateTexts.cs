@@ -5,9 +5,11 @@ internal sealed class TemplateTexts
 {
     private const string Theme = "theme";
 
+    // Those that stand in code stay when files are read anew.
+    private static readonly Dictionary<string, string> s_written = [];
+
     private readonly Dictionary<string, List<TemplateLine>> _lines = [];
     private readonly Dictionary<string, string> _files = [];
-    private readonly HashSet<string> _written = [];
     private Dictionary<string, List<TemplateWord>>? _sets;
 
     public TemplateTexts()
@@ -18,18 +20,25 @@ internal sealed class TemplateTexts
 
     public IEnumerable<string> Names => _files.Keys.Where(n => n != Theme);
 
-    public bool Has(string name) => name != Theme && _files.ContainsKey(name);
+    public bool Has(string name) => name != Theme && (s_written.ContainsKey(name) || _files.ContainsKey(name));
 
-    /// <summary>Makes a template known that has no file: its text is its name.</summary>
-    public void Add(string text) => _written.Add(text);
+    /// <summary>Makes a template known that has no file, or takes the place of one; null gives it back.</summary>
+    public void Write(string name, string? text)
+    {
+        _lines.Remove(name);
+        if (text is null)
+            s_written.Remove(name);
+        else
+            s_written[name] = text;
+    }
 
     /// <summary>Null if there is no such template.</summary>
     public List<TemplateLine>? Lines(string name, List<string> problems)
     {
         if (_lines.TryGetValue(name, out var known))
             return known;
-        if (_written.Contains(name))
-            return _lines[name] = TemplateText.Read(name, $"\"{name}\"", problems);
+        if (s_written.TryGetValue(name, out var written))
+            return _lines[name] = TemplateText.Read(written, $"\"{name}\"", problems);
         return _files.TryGetValue(name, out var file) && AssetFiles.ReadText(file) is { } text
             ? _lines[name] = TemplateText.Read(text, name + ".ui", problems) : null;
     }

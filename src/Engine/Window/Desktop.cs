@@ -17,7 +17,7 @@ public static class Desktop
     public static PointerShape Pointer { get; set; }
 
     /// <summary>The program was asked to end; see <see cref="Close"/>.</summary>
-    public static bool IsClosing { get; internal set; }
+    public static bool IsClosing { get; set; }
 
     /// <summary>The web page that was opened last, "" before the first.</summary>
     public static string LastPage { get; private set; } = "";

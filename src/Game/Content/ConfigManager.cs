@@ -6,8 +6,8 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class ConfigManager : ManagerSingleton<ConfigManager>
 {
-    /// <summary>Gives the text of a config by directory and key, or null when there is none.</summary>
-    public Func<string, string, string?> findText = FindText;
+    /// <summary>Gives the text of a config by directory and key, or null when there is none. Tests put content of their own before the game's.</summary>
+    public static Func<string, string, string?> findText = FindText;
 
     readonly Dictionary<(string Directory, string Key), object> m_cache = [];
 

@@ -37,7 +37,7 @@ public sealed class StageRendererTests : Canvas
                 renderer.Draw(World, kept.Canvas, 540, 960);
             }
             // Where an area ends in the middle of a smooth edge, its shades may be a little off.
-            Assert.DoesNotContain(Pictures.Of(World).Zip(Pictures.Pixels(kept)), p => Difference(p.First, p.Second) > 64);
+            Assert.DoesNotContain(Pictures.Of(World).Zip(Pictures.Pixels(kept)), p => p.First != p.Second && Difference(p.First, p.Second) > 64);
         }
     }
 

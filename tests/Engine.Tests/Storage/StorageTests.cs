@@ -8,10 +8,14 @@ public sealed class StorageTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("bandwagon-storage-").FullName;
 
+    /// <summary>Thousands of files are written here, and no test cuts the power.</summary>
+    public StorageTests() => SafeFile.OutlivesPowerCut = false;
+
     private string FilePath => Path.Combine(_folder, "user");
 
     public void Dispose()
     {
+        SafeFile.OutlivesPowerCut = true;
         SafeFile.FlushAll();
         DataFolder.Release();
         Directory.Delete(_folder, recursive: true);
@@ -47,16 +51,16 @@ public sealed class StorageTests : IDisposable
     public void Copies_of_different_age_are_kept()
     {
         var file = new SafeFile(FilePath);
-        for (var minute = 0; minute <= 3000; minute++)
+        for (var minute = 0; minute <= 3000; minute += 5)
         {
             file.Write($"minute {minute}");
             foreach (var copy in Directory.GetFiles(_folder))
-                Age(copy, TimeSpan.FromSeconds(61));
+                Age(copy, TimeSpan.FromSeconds(301));
         }
 
         var minutes = Directory.GetFiles(_folder).Select(f => int.Parse(File.ReadAllText(f).Split("minute ")[1])).Order().ToArray();
         Assert.Equal(5, minutes.Length);
-        Assert.Equal([2999, 3000], minutes[3..]);
+        Assert.Equal([2995, 3000], minutes[3..]);
         Assert.InRange(minutes[2], 2985, 2998);
         Assert.InRange(minutes[1], 2920, minutes[2] - 1);
         Assert.InRange(minutes[0], 1440, minutes[1] - 1);

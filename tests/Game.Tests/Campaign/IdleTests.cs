@@ -8,14 +8,14 @@ public class IdleTests
     static BigInteger Points => ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
 
     /// <summary>A player with some of each lobby that is open to everybody.</summary>
-    static TestGame Rich()
+    static HeadlessGame Rich()
     {
-        var game = new TestGame();
+        var game = new HeadlessGame();
         game.Start();
         foreach (var (i, investment) in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Index())
             InvestmentManager.instance.SetInvestmentAmount(investment.name, 300 - (30 * i));
         UserManager.instance.ModifySavedStat("investment_count_all", 1, GameMode.Default);
-        game.Play(1);
+        game.Wait(1);
         return game;
     }
 
@@ -27,13 +27,13 @@ public class IdleTests
         using (var game = Rich())
         {
             var before = Points;
-            game.Play(Hour);
+            game.Wait(Hour);
             played = Points - before;
         }
         using (var game = Rich())
         {
             var before = Points;
-            game.Restart(Hour, quit: true).Start();
+            game.Away(Hour);
             away = Points - before;
         }
         // The moments of closing and opening fall between two cycles of each lobby.
@@ -45,16 +45,16 @@ public class IdleTests
     {
         using var game = Rich();
         var before = Points;
-        game.Restart(IdleManager.MAX_OFFLINE_BONUS_DURATION, quit: true).Start();
+        game.Away(IdleManager.MAX_OFFLINE_BONUS_DURATION);
         var week = Points - before;
         Assert.True(week > 0);
         before = Points;
-        game.Restart(IdleManager.MAX_OFFLINE_BONUS_DURATION * 10, quit: true).Start();
+        game.Away(IdleManager.MAX_OFFLINE_BONUS_DURATION * 10);
         Assert.InRange(BigInteger.ToInt32((Points - before) * 1000 / week), 999, 1001);
         before = Points;
-        game.Restart(-86400, quit: true).Start();
+        game.Away(-86400);
         Assert.Equal(before, Points);
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
@@ -64,9 +64,8 @@ public class IdleTests
         GameplayStatManager.instance.AddGameplayStatAdditive(StatConstants.STAT_STAFFERS, new GameplayStatModifier("friends", 5));
         var paid = 0;
         IdleManager.instance.onStaffersClickCallbacks.Add(_ => paid++);
-        var clock = GameTime.UtcSource;
-        GameTime.UtcSource = () => clock().AddHours(-6);
-        game.Play(10);
+        game.Now = game.Now.AddHours(-6);
+        game.Wait(10);
         Assert.InRange(paid, 9, 10);
     }
 
@@ -118,22 +117,22 @@ public class IdleTests
         foreach (var hours in new[] { 2, 3 })
         {
             IdleManager.instance.Pause();
-            game.Advance(hours * 3600);
+            game.RunFrame(hours * 3600);
             IdleManager.instance.Unpause();
-            game.Play(0.1);
+            game.Wait(0.1);
         }
         var welcome = Assert.Single(DialogManager.instance.m_dialogPanel!.GetComponentsInChildren<FancyAlertDialog>(true));
         Assert.Contains("5h", welcome.alertMessage!.Value);
-        game.Play(1);
+        game.Wait(1);
         var counter = PointsPanel.instance.pointsLabel!;
         Assert.Equal("$" + BigIntegerUtil.Abbreviate(Points, 3, false), counter.Value);
 
         DialogManager.instance.CloseActiveDialog();
-        game.Play(0.9);
-        Assert.InRange(game.world.FindAll<MoneyFly>().Count(), 5, 24);
+        game.Wait(0.9);
+        Assert.InRange(game.World.FindAll<MoneyFly>().Count(), 5, 24);
         Assert.InRange(counter.Object.Scale.X, 1.05f, 1.3f);
         Assert.False(DialogManager.instance.HasActiveDialog());
-        game.Play(0.5);
+        game.Wait(0.5);
         Assert.True(UserManager.instance.GetTimer("WelcomeAboard", 0, GameMode.None) > 0);
         Assert.True(DialogManager.instance.HasActiveDialog());
     }

@@ -35,7 +35,7 @@ public class InvestmentTests
     [InlineData(1000, 2, 0.5, "6000")]
     public void Ranks_raise_the_income_or_shorten_the_cycle(int owned, int rank, float interval, string income)
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var investment = Prepare();
         Own(owned);
@@ -47,7 +47,7 @@ public class InvestmentTests
     [Fact]
     public void Prices_grow_by_the_unit_and_from_the_hundredth_on_by_the_table()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Prepare();
         Own(0);
@@ -70,7 +70,7 @@ public class InvestmentTests
     [InlineData("1e300", 1000)]
     public void As_many_as_possible_is_what_the_money_pays_and_the_lobby_still_has(string points, int amount)
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Prepare();
         Own(0, points);
@@ -82,7 +82,7 @@ public class InvestmentTests
     [Fact]
     public void A_purchase_takes_its_price_and_tells_everybody_or_changes_nothing()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Prepare();
         Own(998, "99");
@@ -109,7 +109,7 @@ public class InvestmentTests
     [InlineData(25, 40, 405)]
     public void Ranks_compound_and_followers_add_to_the_whole(int owned, int followers, int income)
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Prepare().ranks = [new() { requiredAmount = 10, bonusPercent = 100 }, new() { requiredAmount = 25, bonusPercent = 50 }];
         Own(owned);
@@ -122,11 +122,11 @@ public class InvestmentTests
     [Fact]
     public void What_a_lobby_earns_is_paid_and_counted()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Prepare();
         Own(9);
-        game.Play(10.5);
+        game.Wait(10.5);
         var earned = UserManager.instance.GetSavedStatAllValue("investment_earned_" + First, GameMode.Default);
         Assert.Equal(270, earned);
         Assert.Equal(earned, ResourceManager.instance.GetResourceAmount(ResourceType.POINTS));
@@ -136,7 +136,7 @@ public class InvestmentTests
     [Fact]
     public void A_lobby_that_a_save_holds_as_nothing_is_not_owned()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Prepare();
         Own(1, "1000");
@@ -145,8 +145,8 @@ public class InvestmentTests
         Assert.Equal((3, 0), (lobbies.GetAllInvestmentsAmount(), lobbies.GetInvestmentAmount("investment_default_2")));
         Assert.Equal([First], lobbies.GetActiveInvestmentNames());
         lobbies.ModifyInvestmentAmount("investment_default_2", 1);
-        game.Play(0.5);
+        game.Wait(0.5);
         Assert.Equal(4, lobbies.GetAllInvestmentsAmount());
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(game.Errors);
     }
 }

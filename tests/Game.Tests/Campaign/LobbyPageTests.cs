@@ -8,7 +8,7 @@ public sealed class LobbyPageTests : IDisposable
 {
     const string First = "investment_default_1";
 
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     static InvestmentManager Lobbies => InvestmentManager.instance;
 
@@ -34,7 +34,7 @@ public sealed class LobbyPageTests : IDisposable
         Own(owned, points);
         while (ResourceManager.instance.buyAmount != buyAmount)
             ResourceManager.instance.ChangeBuyAmount();
-        m_game.Play(0.3);
+        m_game.Wait(0.3);
         Assert.Equal((quantity, canBuy), (Row.GetPurchaseQuantity(owned < 1), Row.IsBuyButtonInteractable()));
         Assert.Contains(label, Row.investmentCostLabel.Value);
         Row.buyButton.Click();
@@ -48,7 +48,7 @@ public sealed class LobbyPageTests : IDisposable
         Own(990, "1e99");
         while (ResourceManager.instance.buyAmount != ResourceManager.BUY_UNTIL_RANK_UP)
             ResourceManager.instance.ChangeBuyAmount();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Row.buyButton.Click();
         Assert.Equal(1000, Lobbies.GetInvestmentAmount(First));
     }
@@ -71,7 +71,7 @@ public sealed class LobbyPageTests : IDisposable
         if (perSecond)
             Page.ToggleForceShowPerSec();
         IdleManager.instance.Pause();
-        m_game.Advance(0.05);
+        m_game.RunFrame(0.05);
         Row.Populate(lobby);
         Assert.Equal((income, timer), (Row.productionProgressBarLabel.Value, Row.investmentTimerLabel.Value));
         Assert.Equal(owned == 0 ? 0 : timer == "" ? 1 : (cycle - left) / cycle, Row.productionProgressBar!.Value / Row.productionProgressBar.Max, 0.01);
@@ -83,9 +83,9 @@ public sealed class LobbyPageTests : IDisposable
         Own(20, "1e30");
         while (ResourceManager.instance.buyAmount != 100)
             ResourceManager.instance.ChangeBuyAmount();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Row.buyButton.Click();
-        m_game.Play(0.3);
+        m_game.Wait(0.3);
         Assert.Equal(3, Lobbies.GetCurrentRank(First));
         Assert.Equal(1, UserManager.instance.GetSavedStatAllValue("rank_up_lobby", GameMode.Default));
         Assert.Equal("INCOME x2", Row.rankupDescriptionLabel.Value);
@@ -99,7 +99,7 @@ public sealed class LobbyPageTests : IDisposable
         var before = Row;
         Assert.Null(Page.GetInvestmentGridItem("investment_liberal_1"));
         UserManager.instance.GetUser(GameMode.None)!.selectedCandidate = new CandidateModel { alignment = "liberal" };
-        m_game.Play(1.2);
+        m_game.Wait(1.2);
         Assert.Same(before, Row);
         Assert.Equal(Lobbies.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name),
             Page.investmentsGridLayoutGroup.Object.Children.Select(row => row.GetComponent<InvestmentGridItem>()!.investmentConfig.name));
@@ -127,7 +127,7 @@ public sealed class LobbyPageTests : IDisposable
         double lastPurchase = 0, longestPause = 0;
         for (double time = 0; time < 1800; time++)
         {
-            m_game.Play(1);
+            m_game.Wait(1);
             if (Choose() is not { } row)
                 continue;
             if (Lobbies.GetInvestmentAmount(row.investmentConfig.name) == 0)
@@ -136,7 +136,7 @@ public sealed class LobbyPageTests : IDisposable
             longestPause = Math.Max(longestPause, time - lastPurchase);
             lastPurchase = time;
         }
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_game.Errors);
         Assert.True(met.Count >= 8, "Only met at " + string.Join(", ", met));
         Assert.InRange(met[0], 0, 3);
         Assert.InRange(met[2], 0, 120);

@@ -9,8 +9,12 @@ namespace Quillfen.Tests;
 /// <summary>Every figure in every skin, face and move, and every particle effect, finds all that its file names.</summary>
 public sealed class ArtFilesTests : IDisposable
 {
-    private readonly World _world = new() { StageSize = new Vector2(200, 250) };
-    private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(200, 250));
+    // Small, for there are thousands of pictures.
+    private const int Width = 100;
+    private const int Height = 125;
+
+    private readonly World _world = new() { StageSize = new Vector2(Width, Height) * 2 };
+    private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(Width, Height));
     private readonly LogCapture _log = new();
 
     public static TheoryData<string> Figures => [.. FigureRig.Names];
@@ -24,7 +28,8 @@ public sealed class ArtFilesTests : IDisposable
         var rig = FigureRig.Get(name);
         Assert.NotNull(rig);
         var figure = new SceneObject(name).AddComponent<Figure>(f => f.Rig = name);
-        foreach (var skin in rig.SkinNames.Concat(Enumerable.Range(0, 60).Select(i => $"@{i}")))
+        var strangers = name == "person" ? 60 : 2; // They all come out of the wardrobe that the others share.
+        foreach (var skin in rig.SkinNames.Concat(Enumerable.Range(0, strangers).Select(i => $"@{i}")))
         {
             figure.Skin = skin;
             AssertPaints(skin);
@@ -85,7 +90,7 @@ public sealed class ArtFilesTests : IDisposable
     private void AssertPaints(string what)
     {
         _world.Advance(0.1);
-        new StageRenderer { BackColor = SKColors.Black }.Draw(_world, _surface.Canvas, 200, 250, everything: true);
+        new StageRenderer { BackColor = SKColors.Black }.Draw(_world, _surface.Canvas, Width, Height, everything: true);
         using var pixels = _surface.PeekPixels();
         Assert.True(pixels.GetPixelSpan<uint>().IndexOfAnyExcept(0xFF000000) >= 0, $"{what} paints nothing.");
     }

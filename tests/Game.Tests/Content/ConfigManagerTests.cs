@@ -4,14 +4,19 @@ namespace Quillfen.Tests;
 
 public sealed class ConfigManagerTests : IDisposable
 {
-    readonly ConfigManager configs;
+    readonly ConfigManager configs = new();
+    readonly Func<string, string, string?> findText = ConfigManager.findText;
     readonly LogCapture log = new();
     string? text;
 
     public ConfigManagerTests() =>
-        configs = new() { findText = (directory, key) => (directory, key) == ("config", "items") ? text : null };
+        ConfigManager.findText = (directory, key) => (directory, key) == ("config", "items") ? text : null;
 
-    public void Dispose() => log.Dispose();
+    public void Dispose()
+    {
+        ConfigManager.findText = findText;
+        log.Dispose();
+    }
 
     [Theory]
     [InlineData("""{"items":[{"name":"hat"}]}""", ItemType.None, 0, GameMode.Default)]

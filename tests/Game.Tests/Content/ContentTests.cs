@@ -8,7 +8,7 @@ public class ContentTests
     [Fact]
     public void All_config_files_are_sound()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var check = new ContentCheck();
         foreach (var file in AssetFiles.List("data", "*.json"))
@@ -28,7 +28,7 @@ public class ContentTests
     [InlineData("no_such_thing.json", "{}", "no_such_thing.json has no record type")]
     public void A_mistake_is_named_with_its_place(string file, string text, string problem)
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var check = new ContentCheck();
         check.CheckFile(file, text);

@@ -10,7 +10,7 @@ public class EffectContentTests
     [Fact]
     public void Every_effect_in_content_can_be_made_and_described()
     {
-        using var game = new TestGame().Start();
+        using var game = new HeadlessGame().Start();
         var problems = new List<string>();
         foreach (var file in AssetFiles.List("data", "*.json"))
         {

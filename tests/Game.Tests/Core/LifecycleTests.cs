@@ -32,7 +32,7 @@ public class LifecycleTests
     [Fact]
     public void Every_step_has_a_loading_text_of_its_own()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var texts = new[] { LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode,
                 [new("UIManager", ManagerMethodName.PreReset), new("DownloadManager", ManagerMethodName.Reset)] }
@@ -50,12 +50,11 @@ public class LifecycleTests
     [InlineData("default_new_user", "rubbish")]
     public void Without_what_it_cannot_do_without_the_game_says_so_and_does_not_start(string config, string? text)
     {
-        using var game = new TestGame();
-        var findText = ConfigManager.instance.findText;
-        ConfigManager.instance.findText = (directory, key) => key == config ? text : findText(directory, key);
-        game.Play(20);
+        using var game = new HeadlessGame();
+        game.Configs[config] = text;
+        game.Open().Wait(20);
         Assert.False(GameManager.instance.initialized);
-        Assert.Contains(game.world.Roots, root => root.Name == "FatalScreen");
+        Assert.Contains(game.World.Roots, root => root.Name == "FatalScreen");
     }
 
     [Theory]
@@ -64,9 +63,8 @@ public class LifecycleTests
     [InlineData("investments")]
     public void A_feature_without_its_config_is_closed_and_the_player_is_told(string config)
     {
-        using var game = new TestGame();
-        var findText = ConfigManager.instance.findText;
-        ConfigManager.instance.findText = (directory, key) => key == config ? "rubbish" : findText(directory, key);
+        using var game = new HeadlessGame();
+        game.Configs[config] = "rubbish";
         game.Start();
         Assert.True(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out var dialog));
         Assert.Equal(LocalizationManager.instance.GetText("AlertTitle_ContentDamaged"), dialog.titleText!.Value);
@@ -75,7 +73,7 @@ public class LifecycleTests
     [Fact]
     public void Steps_run_one_after_the_other_and_a_missing_one_only_warns()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var manager = GameManager.instance;
         manager.StartStep(manager.ExecuteManagerActions(
@@ -84,7 +82,7 @@ public class LifecycleTests
             new("NobodyManager", ManagerMethodName.Reset),
             new("UserManager", ManagerMethodName.Reset),
         ]));
-        game.Play(0.2);
+        game.Wait(0.2);
         Assert.Contains(Log.Entries, e => e is { Kind: LogKind.Warning, Message: "TimeManager does not have a SwitchMode method." });
         Assert.Contains(Log.Entries, e => e is { Kind: LogKind.Warning, Message: "NobodyManager does not have a Reset method." });
         Assert.True(UserManager.instance.initialized);
@@ -93,14 +91,14 @@ public class LifecycleTests
     [Fact]
     public void A_soft_restart_keeps_the_managers_and_a_hard_one_only_log_and_downloads()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var (manager, user, log, downloads) = (GameManager.instance, UserManager.instance, LogManager.instance, DownloadManager.instance);
         user.SetCounter("kept", 7, GameMode.Default);
 
         manager.StartStep(manager.SoftRestart(false));
         Assert.False(GameManager.IsReady());
-        game.Play(10);
+        game.Wait(10);
         Assert.True(GameManager.IsReady());
         Assert.Same(user, UserManager.instance);
         Assert.Equal(7, UserManager.instance.GetCounter("kept", GameMode.Default));
@@ -108,7 +106,7 @@ public class LifecycleTests
         user.SetCounter("kept", 8, GameMode.Default);
         SessionManager.instance.SaveUser();
         manager.StartStep(manager.HardRestart(false));
-        game.Play(1);
+        game.Wait(1);
         game.Start();
         Assert.NotSame(manager, GameManager.instance);
         Assert.NotSame(user, UserManager.instance);
@@ -116,13 +114,13 @@ public class LifecycleTests
         Assert.Same(downloads, DownloadManager.instance);
         Assert.Equal(8, UserManager.instance.GetCounter("kept", GameMode.Default));
         Assert.Contains("GameManager:HardRestart", LogManager.instance.GetBreadcrumbs());
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void A_mode_switch_saves_first_and_each_mode_has_its_own_profile()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var manager = GameManager.instance;
         UserManager.instance.SetCounter("where", 1, GameMode.None);
@@ -139,7 +137,7 @@ public class LifecycleTests
         for (var i = 0; i < 200 && !GameManager.IsReady(); i++)
         {
             Thread.Sleep(1);
-            game.Advance(0.05);
+            game.RunFrame(0.05);
         }
         Assert.Equal(GameMode.UserEvent, manager.gameMode);
         Assert.True(GameManager.IsReady());
@@ -148,7 +146,7 @@ public class LifecycleTests
         Assert.Equal("fair", manager.GetGameModeCommonProps());
 
         manager.StartStep(manager.SwitchModeToDefault());
-        game.Play(10);
+        game.Wait(10);
         Assert.Equal(1, UserManager.instance.GetCounter("where", GameMode.None));
         Assert.Equal("regular", manager.GetGameModeCommonProps());
     }

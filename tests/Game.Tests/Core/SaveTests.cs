@@ -7,7 +7,7 @@ public class SaveTests
 {
     const string Counter = "progress";
 
-    static string Save(TestGame game) => Path.Combine(game.folder, "user.json");
+    static string Save(HeadlessGame game) => Path.Combine(game.Folder, "user.json");
 
     static int Progress => UserManager.instance.GetCounter(Counter, GameMode.Default);
 
@@ -20,49 +20,49 @@ public class SaveTests
     [Fact]
     public void What_was_asked_to_be_saved_survives_a_power_cut_after_the_queue_period()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(1);
-        game.Play(SessionManager.instance.GetQueueSavePeriod() + 1);
+        game.Wait(SessionManager.instance.GetQueueSavePeriod() + 1);
         Reach(2);
-        game.Restart().Start();
+        game.Kill().Start();
         Assert.Equal(1, Progress);
         Assert.Equal(LoadContext.LocalStorage, SessionManager.instance.loadContext);
 
         Reach(3);
-        game.Restart(quit: true).Start();
+        game.Quit().Start();
         Assert.Equal(3, Progress);
     }
 
     [Fact]
     public void Constant_buying_costs_only_seconds_when_the_program_is_killed()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var lobby = InvestmentManager.instance.GetUnlockedInvestmentConfigs()[0].name;
         ResourceManager.instance.ModifyResource(ResourceType.POINTS, new BigInteger("1e30"));
         for (var second = 0; second < 65; second++)
         {
             Assert.True(InvestmentManager.instance.PurchaseInvestment(lobby, 1));
-            game.Play(1);
+            game.Wait(1);
         }
-        game.Restart().Start();
+        game.Kill().Start();
         Assert.InRange(InvestmentManager.instance.GetInvestmentAmount(lobby), 54, 65);
 
         Assert.True(InvestmentManager.instance.PurchaseInvestment(lobby, 100));
-        game.Play(3);
-        game.Restart().Start();
+        game.Wait(3);
+        game.Kill().Start();
         Assert.InRange(InvestmentManager.instance.GetInvestmentAmount(lobby), 154, 165);
     }
 
     [Fact]
     public void A_pause_saves()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         UserManager.instance.SetCounter(Counter, 4, GameMode.Default);
-        game.world.Pause(true);
-        game.Restart().Start();
+        game.World.Pause(true);
+        game.Kill().Start();
         Assert.Equal(4, Progress);
     }
 
@@ -75,7 +75,7 @@ public class SaveTests
     [InlineData("soft restart")]
     public void Quitting_saves_whatever_stands_still(string still)
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(4);
         var (manager, session) = (GameManager.instance, SessionManager.instance);
@@ -89,7 +89,7 @@ public class SaveTests
         else if (still == "soft restart")
             manager.StartStep(manager.SoftRestart(false));
         Assert.Equal(still == "nothing", GameManager.IsReady());
-        game.Restart(quit: true).Start();
+        game.Quit().Start();
         Assert.Equal(4, Progress);
     }
 
@@ -99,56 +99,56 @@ public class SaveTests
     [InlineData("checksum 00\nrubbish")]
     public void A_damaged_save_is_put_aside_and_its_last_good_copy_is_played(string rubbish)
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(1);
-        game.Play(7);
+        game.Wait(7);
         SafeFile.FlushAll();
         Reach(2);
-        game.Play(7);
+        game.Wait(7);
         SafeFile.FlushAll();
         File.WriteAllText(Save(game), rubbish);
-        game.Restart().Start();
+        game.Kill().Start();
         Assert.Equal(1, Progress);
-        Assert.NotEmpty(Directory.GetFiles(game.folder, "user.json.damaged*"));
+        Assert.NotEmpty(Directory.GetFiles(game.Folder, "user.json.damaged*"));
         AssertTold("SaveRestored");
 
         DialogManager.instance.CloseActiveDialog();
         SessionManager.instance.RestartSession();
-        game.Play(5);
+        game.Wait(5);
         Assert.False(DialogManager.instance.HasActiveDialog());
     }
 
     [Fact]
     public void Without_any_readable_copy_a_new_game_begins_and_nothing_is_thrown_away()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         File.WriteAllText(Save(game), "rubbish");
         game.Start();
         Assert.Equal(LoadContext.NewUser, SessionManager.instance.loadContext);
-        Assert.Contains(Directory.GetFiles(game.folder, "user.json.damaged*"), file => File.ReadAllText(file) == "rubbish");
+        Assert.Contains(Directory.GetFiles(game.Folder, "user.json.damaged*"), file => File.ReadAllText(file) == "rubbish");
         AssertTold("SaveLost");
     }
 
     [Fact]
     public void A_disk_that_refuses_keeps_the_last_save_and_the_game_going()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(1);
-        game.Play(7);
+        game.Wait(7);
         Refuse(game, true);
         Reach(2);
-        game.Play(7);
+        game.Wait(7);
         Assert.True(GameManager.IsReady());
         AssertTold("SaveFailed");
         DialogManager.instance.CloseActiveDialog();
-        game.Play(7);
+        game.Wait(7);
         Assert.False(DialogManager.instance.HasActiveDialog());
-        game.Advance(700);
-        game.Play(7);
+        game.RunFrame(700);
+        game.Wait(7);
         AssertTold("SaveFailed");
-        game.Restart().Start();
+        game.Kill().Start();
         Assert.Equal(1, Progress);
 
         Reach(3);
@@ -156,27 +156,27 @@ public class SaveTests
         SessionManager.instance.SaveUserImmediately(() => saved = true, false, false);
         Refuse(game, false);
         Assert.False(saved);
-        game.Play(7);
+        game.Wait(7);
         Assert.True(saved);
-        game.Restart().Start();
+        game.Kill().Start();
         Assert.Equal(3, Progress);
     }
 
     [Fact]
     public void A_mode_switch_that_cannot_save_gives_up_without_losing_what_was_played()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(1);
-        game.Play(7);
+        game.Wait(7);
         Refuse(game, true);
         Reach(2);
         UserEventManager.instance.openSchedules.Add("fair");
         GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("fair"));
-        game.Play(40);
+        game.Wait(40);
         AssertTold("SaveFailed");
         DialogManager.instance.CloseActiveDialog();
-        game.Play(10);
+        game.Wait(10);
         Assert.True(GameManager.IsReady());
         Assert.Equal((GameMode.Default, 2), (GameManager.instance.gameMode, Progress));
     }
@@ -184,18 +184,18 @@ public class SaveTests
     [Fact]
     public void A_save_that_another_program_holds_is_waited_for_and_never_replaced()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(1);
-        game.Restart(quit: true);
+        game.Quit();
         using (new FileStream(Save(game), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
-            game.Play(70);
+            game.Open().Wait(70);
             AssertTold("SaveLocked");
-            game.Restart(quit: true).Play(70);
+            game.Quit().Open().Wait(70);
         }
         DialogManager.instance.CloseActiveDialog();
-        game.Play(1);
+        game.Wait(1);
         game.Start();
         Assert.Equal(1, Progress);
     }
@@ -203,14 +203,14 @@ public class SaveTests
     [Fact]
     public void A_reset_erases_the_progress_and_starts_anew()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(5);
-        game.Play(7);
+        game.Wait(7);
         SessionManager.instance.ResetUser();
         SessionManager.instance.ResetUser();
         Assert.Contains(Log.Entries, e => e.Message == "User reset already in progress");
-        game.Play(2);
+        game.Wait(2);
         game.Start();
         Assert.Equal(0, Progress);
         Assert.False(SessionManager.instance.resettingUser);
@@ -219,25 +219,25 @@ public class SaveTests
     [Fact]
     public void A_reset_that_cannot_be_saved_says_so_and_begins_anew_all_the_same()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         Reach(5);
-        game.Play(7);
+        game.Wait(7);
         Refuse(game, true);
         SessionManager.instance.ResetUser();
-        game.Play(2);
+        game.Wait(2);
         AssertTold("SaveFailed");
         Refuse(game, false);
         DialogManager.instance.CloseActiveDialog();
-        game.Play(10);
+        game.Wait(10);
         Assert.True(GameManager.IsReady());
         Assert.Equal(0, Progress);
-        game.Restart().Start();
+        game.Kill().Start();
         Assert.Equal(0, Progress);
     }
 
     /// <summary>Puts a folder where new content is written first.</summary>
-    static void Refuse(TestGame game, bool refuses)
+    static void Refuse(HeadlessGame game, bool refuses)
     {
         if (refuses)
             Directory.CreateDirectory(Save(game) + ".new");

@@ -41,11 +41,11 @@ public class ServiceTests
     [Fact]
     public void The_clock_goes_on_by_itself_and_each_setting_counts_from_then()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var clock = TimeManager.instance;
         clock.serverTime = 1_700_000_000;
-        game.Advance(30);
+        game.RunFrame(30);
         Assert.Equal(1_700_000_030, clock.serverTime);
         Assert.Equal(-30, TimeHelper.GetTimeRemainingUntilEvent(1_700_000_000));
         Assert.Equal(30, TimeHelper.GetTimeElapsedSinceEvent(1_700_000_000));
@@ -55,7 +55,7 @@ public class ServiceTests
     [Fact]
     public void The_newest_request_decides_how_fast_game_time_runs()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var scales = TimeScaleManager.instance;
         Assert.True(scales.AddGameTimeScale("a", 0));
@@ -71,7 +71,7 @@ public class ServiceTests
     [Fact]
     public void Error_reports_carry_the_last_steps_and_a_storm_of_them_ends_in_silence()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var posts = new List<List<KeyValuePair<string, string>>>();
         var log = LogManager.instance;
@@ -99,11 +99,11 @@ public class ServiceTests
         {
             for (var i = 0; i < 20; i++)
                 Log.Error("storm");
-            game.Advance(31);
+            game.RunFrame(31);
         }
         Assert.InRange(posts.Count, 20, 30);
         var silence = posts.Count;
-        game.Advance(31);
+        game.RunFrame(31);
         Log.Error("nobody hears");
         Assert.Equal(silence, posts.Count);
     }

@@ -16,11 +16,11 @@ public sealed class TransitionTests
 
     static bool IsFair => manager.gameMode == GameMode.UserEvent;
 
-    static TestGame Start()
+    static HeadlessGame Start()
     {
-        var game = new TestGame();
-        var findOther = ConfigManager.instance.findText;
-        ConfigManager.instance.findText = (directory, key) => s_fair.GetValueOrDefault(key) ?? findOther(directory, key);
+        var game = new HeadlessGame();
+        foreach (var (name, text) in s_fair)
+            game.Configs[name] = text;
         return game.Start();
     }
 
@@ -31,17 +31,17 @@ public sealed class TransitionTests
         manager.StartStep(manager.SwitchModeToUserEvent("fair"));
     }
 
-    static void PlayUntilReady(TestGame game)
+    static void PlayUntilReady(HeadlessGame game)
     {
         for (var frame = 0; frame < 1000 && !GameManager.IsReady(); frame++)
-            game.Advance(0.01);
+            game.RunFrame(0.01);
         Assert.True(GameManager.IsReady());
     }
 
-    static void Frames(TestGame game, int count)
+    static void Frames(HeadlessGame game, int count)
     {
         while (count-- > 0)
-            game.Advance(0.01);
+            game.RunFrame(0.01);
     }
 
     [Theory]
@@ -70,7 +70,7 @@ public sealed class TransitionTests
         {
             SessionManager.instance.RestartSession();
         }
-        game.Advance(0.01);
+        game.RunFrame(0.01);
         game.Start();
         PlayUntilReady(game);
         Assert.Equal((IsFair, IsFair, IsFair ? 1 : 0), (
@@ -103,7 +103,7 @@ public sealed class TransitionTests
         {
             resources.ModifyResource(ResourceType.PREMIUM, 1);
             Assert.True(items.AddItem("CampaignButton", 1, true), $"frame {given}");
-            game.Advance(0.01);
+            game.RunFrame(0.01);
         }
         Assert.InRange(given, 5, 999);
         Assert.Equal((gold + given, given), (resources.GetResource(ResourceType.PREMIUM, GameMode.Default), items.GetItemCount("CampaignButton")));
@@ -144,7 +144,7 @@ public sealed class TransitionTests
             Assert.False(IsFair);
         }
         EnterFair();
-        for (; !GameManager.IsReady(); game.Advance(0.01))
+        for (; !GameManager.IsReady(); game.RunFrame(0.01))
             Assert.Null(Transaction.TryBegin("Purchase"));
         Assert.True(IsFair);
 
@@ -160,7 +160,7 @@ public sealed class TransitionTests
     {
         using var game = Start();
         var (users, heard) = (UserManager.instance, new List<string>());
-        string OnDisk() => File.ReadAllText(Path.Combine(game.folder, "user.json"));
+        string OnDisk() => File.ReadAllText(Path.Combine(game.Folder, "user.json"));
         users.SetTag("purse", "full", GameMode.Default);
         SessionManager.instance.SaveUserImmediately(() => heard.Add("before"), false, false);
         using (var purchase = Transaction.TryBegin("Purchase")!)

@@ -10,7 +10,7 @@ public class UserManagerTests
     [Fact]
     public void Timers_and_tags_keep_the_default_that_they_were_asked_with()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         users.SetTimer("zero", 0, GameMode.Default);
         users.SetTimer("set", 12, GameMode.Default);
@@ -25,7 +25,7 @@ public class UserManagerTests
     [Fact]
     public void Without_a_profile_everything_reads_neutral_and_nothing_is_kept()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         users.SetUser(null);
         users.SetFlag("f", true, GameMode.Default);
@@ -40,7 +40,7 @@ public class UserManagerTests
     [Fact]
     public void A_statistic_counts_a_run_a_life_and_all_time_with_the_best_runs()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         users.ModifySavedStat("s", 0, GameMode.Default);
         Assert.Contains(Log.Entries, e => e.Message == "delta for s is <= 0, 0");
@@ -60,7 +60,7 @@ public class UserManagerTests
     [Fact]
     public void Logs_and_lists_of_names_keep_their_bounds()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         GameManager.instance.config!.maxPremiumGameLogs = 3;
         foreach (var delta in new BigInteger[] { 1, 2, -50, 4 })
@@ -83,7 +83,7 @@ public class UserManagerTests
     [Fact]
     public void A_sale_of_an_event_remembers_what_was_bought()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var sale = new UserEventSaleConfig { name = "fair", type = "daily", saleItems = [new() { name = "pie" }, null, new() { name = "hat" }] };
         Assert.True(users.TrySetUserEventSale(sale));

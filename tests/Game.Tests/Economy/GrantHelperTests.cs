@@ -9,14 +9,14 @@ public sealed class GrantHelperTests
     [Fact]
     public void Buttons_come_in_such_numbers_that_a_new_player_feels_them()
     {
-        using var game = new TestGame().Start();
+        using var game = new HeadlessGame().Start();
         var gifts = GrantHelper.GetGrantConfigs()!.SelectMany(grant => grant.rewards).Where(reward => reward.type == RewardType.Item).ToArray();
         Assert.NotEmpty(gifts);
         Assert.All(gifts, gift =>
         {
             var before = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_CLICK_BONUS);
             RewardHelper.ApplyRewards([gift], 1, 0, true, null);
-            game.Play(0.1);
+            game.Wait(0.1);
             Assert.True(GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_CLICK_BONUS) > before);
         });
     }
@@ -42,7 +42,7 @@ public sealed class GrantHelperTests
         Assert.Equal(TimeManager.instance.serverTime, UserManager.instance.GetTimer("muffins", 0, GameMode.None));
 
         // Closing each message brings the next gift.
-        store.game.Play(1);
+        store.game.Wait(1);
         DialogManager.instance.CloseActiveDialog();
         Assert.Equal("Premium 5, crumb 3, mug 1", store.Held("Premium, crumb, mug"));
         Assert.Equal(["muffins: +5 Premium, +1 crumb3: 5", "tea: +1 mug1: 0"], tracked);

@@ -76,7 +76,7 @@ public sealed class ItemManagerTests
         items.AddItem("whistle", 1, true);
         Assert.Equal(2, Stacks("whistle"));
         GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
-        store.game.Play(3);
+        store.game.Wait(3);
         Assert.Equal((2, 1), (Stacks("whistle"), EffectManager.instance.appliedEffects.Count));
         items.RemoveItemEffects("whistle");
         items.AddItem("whistle", 1, true);

@@ -5,19 +5,19 @@ namespace Quillfen.Tests;
 /// <summary>The way into an event and back, with the content that its template names.</summary>
 static class LiveEvent
 {
-    public static void Enter(TestGame game, UserEventTemplateConfig template)
+    public static void Enter(HeadlessGame game, UserEventTemplateConfig template)
     {
         UserEventManager.instance.openSchedules.Add(template.name);
         UserEventManager.instance.activatedTemplate = template;
         Switch(game, GameManager.instance.SwitchModeToUserEvent(template.name), GameMode.UserEvent);
     }
 
-    public static void Leave(TestGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);
+    public static void Leave(HeadlessGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);
 
-    static void Switch(TestGame game, IEnumerator<Wait> steps, GameMode mode)
+    static void Switch(HeadlessGame game, IEnumerator<Wait> steps, GameMode mode)
     {
         GameManager.instance.StartStep(steps);
         for (var frame = 0; frame < 500 && (GameManager.instance.restarting || GameManager.instance.gameMode != mode); frame++)
-            game.Advance(0.01);
+            game.RunFrame(0.01);
     }
 }

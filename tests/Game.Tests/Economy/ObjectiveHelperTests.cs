@@ -29,7 +29,7 @@ public sealed class ObjectiveHelperTests(ProfileFixture profile) : IClassFixture
     [InlineData("null", null, false)]
     public void An_objective_measures_progress(string objective, string? progress, bool met)
     {
-        profile.game.Advance(0.01);
+        profile.game.RunFrame(0.01);
         var result = ObjectiveHelper.EvaluateObjective(JsonUtil.Deserialize<Parameters>(objective));
         Assert.Equal(progress, result == null ? null : $"{result.haveAmount}/{result.requiredAmount}");
         Assert.Equal(met, result?.IsMet() == true);

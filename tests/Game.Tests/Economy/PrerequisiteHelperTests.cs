@@ -59,7 +59,7 @@ public sealed class PrerequisiteHelperTests(ProfileFixture profile) : IClassFixt
         """{"type":"logicalConnector","operator":"and","prerequisites":[]}""")]
     public void Every_kind_passes_and_fails(string passes, string fails)
     {
-        profile.game.Advance(0);
+        profile.game.RunFrame(0);
         Assert.Equal((true, false), (PrerequisiteHelper.CheckPrerequisite(Read(passes)), PrerequisiteHelper.CheckPrerequisite(Read(fails))));
     }
 

@@ -26,10 +26,10 @@ public sealed class ProfileFixture : IDisposable
         users.SetTag("town", "Springfield", GameMode.None);
         users.SetTimer("lunch", TimeManager.instance.serverTime - 100, GameMode.None);
         ItemManager.instance.SetItemCount("CampaignButton", 2);
-        game.Advance(0.01);
+        game.RunFrame(0.01);
     }
 
-    public TestGame game { get; } = new();
+    public HeadlessGame game { get; } = new();
 
     public void Dispose() => game.Dispose();
 }

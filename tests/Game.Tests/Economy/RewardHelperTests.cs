@@ -108,7 +108,7 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
             SessionManager.instance.SaveUserImmediately(null, true, false);
             Assert.Equal("crumb 6", store.Held("crumb"));
         }
-        store.game.Play(0.5);
+        store.game.Wait(0.5);
         Assert.Equal("crumb 6", store.Held("crumb"));
     }
 

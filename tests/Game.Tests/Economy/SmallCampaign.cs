@@ -57,9 +57,8 @@ public sealed class SmallCampaign : IDisposable
 
     public SmallCampaign()
     {
-        var configs = ConfigManager.instance;
-        var findOther = configs.findText;
-        configs.findText = (directory, key) => s_configs.GetValueOrDefault(key) ?? findOther(directory, key);
+        foreach (var (name, text) in s_configs)
+            game.Configs[name] = text;
         game.Start();
         Own("toys", 25);
         Own("coal", 75);
@@ -67,9 +66,9 @@ public sealed class SmallCampaign : IDisposable
         NextFrame();
     }
 
-    public TestGame game { get; } = new();
+    public HeadlessGame game { get; } = new();
 
-    public void NextFrame() => game.Advance(0.01);
+    public void NextFrame() => game.RunFrame(0.01);
 
     public void Own(string investment, int amount) =>
         UserManager.instance.GetUser(GameMode.None)!.investments![investment] = new InvestmentModel { amount = amount };

@@ -50,13 +50,12 @@ public sealed class SmallStore : IDisposable
 
     public SmallStore()
     {
-        var manager = ConfigManager.instance;
-        var findOther = manager.findText;
-        manager.findText = (directory, key) => s_configs.GetValueOrDefault(key) ?? findOther(directory, key);
+        foreach (var (name, text) in s_configs)
+            game.Configs[name] = text;
         game.Start();
     }
 
-    public TestGame game { get; } = new();
+    public HeadlessGame game { get; } = new();
 
     public UserModel user => UserManager.instance.GetUser(GameMode.None)!;
 

@@ -5,7 +5,7 @@ namespace Quillfen.Tests;
 
 public sealed class AudioManagerTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     static AudioManager Audio => AudioManager.instance;
 
@@ -21,20 +21,20 @@ public sealed class AudioManagerTests : IDisposable
         Assert.All(
             new[] { Audio.conservativeMusicSource, Audio.liberalMusicSource, Audio.idleMusicSource1, Audio.idleMusicSource2 },
             source => Assert.True(source is { IsPlaying: true, Loop: true, Bus: AudioBus.Music }));
-        m_game.Play(1.1);
+        m_game.Wait(1.1);
         Assert.Equal((0, 0, 1), Volumes);
 
         Audio.PlayLiberalMusic();
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal(0.5f, Audio.liberalMusicSource.Volume, 0.01f);
         Audio.PlayConservativeMusic();
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal(0.25f, Audio.liberalMusicSource.Volume, 0.01f);
-        m_game.Play(0.6);
+        m_game.Wait(0.6);
         Assert.Equal((1, 0, 0), Volumes);
 
         Audio.PlayTapMusic(); // without a candidate that is idle music
-        m_game.Play(1.1);
+        m_game.Wait(1.1);
         Assert.Equal((0, 0, 1), Volumes);
     }
 
@@ -42,26 +42,26 @@ public sealed class AudioManagerTests : IDisposable
     public void The_band_plays_while_the_title_screen_waits()
     {
         Assert.True(Audio.titleMusicSource.IsPlaying); // Start has just been pressed.
-        m_game.Play(1.1);
+        m_game.Wait(1.1);
         Assert.False(Audio.titleMusicSource.IsPlaying);
     }
 
     [Fact]
     public void Every_press_clicks_and_sounds_end_and_free_their_sources()
     {
-        m_game.Play(3); // the start itself makes sounds
+        m_game.Wait(3); // the start itself makes sounds
         var quiet = Audio.mixer.Playing;
         var button = new SceneObject("button").AddComponent<Button>();
         button.Click();
         Audio.Play("elected");
         Assert.Equal(quiet + 2, Audio.mixer.Playing);
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.Equal(quiet + 1, Audio.mixer.Playing);
-        m_game.Play(5);
+        m_game.Wait(5);
         Assert.Equal(quiet, Audio.mixer.Playing);
 
         var (first, second) = (Audio.GetSource(), Audio.GetSource());
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Same(first, Audio.GetSource());
         Assert.Same(second, Audio.GetSource());
     }
@@ -73,8 +73,8 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal((0, -80), (Audio.mixer.GetFloat("MusicVolume"), Audio.mixer.GetFloat("EffectsVolume")));
         UserGameSettingsManager.instance.muteBGM = true;
         SessionManager.instance.SaveUserImmediately(null, true, true);
-        m_game.Play(1);
-        m_game.Restart(quit: true).Start();
+        m_game.Wait(1);
+        m_game.Quit().Start();
         Assert.Equal((-80, 0), (Audio.mixer.GetFloat("MusicVolume"), Audio.mixer.GetFloat("EffectsVolume")));
     }
 
@@ -89,7 +89,7 @@ public sealed class AudioManagerTests : IDisposable
             .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"]);
         var holder = new SceneObject("holder");
         Assert.DoesNotContain(effects, effect => PFXManager.instance.Play(effect, holder) == null);
-        m_game.Play(5);
+        m_game.Wait(5);
         Assert.Empty(holder.Children);
     }
 }

@@ -6,7 +6,7 @@ namespace Quillfen.Tests;
 /// <summary>Downloaded templates can lack anything.</summary>
 public sealed class BareScreenTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     public void Dispose() => m_game.Dispose();
 
@@ -18,9 +18,9 @@ public sealed class BareScreenTests : IDisposable
         foreach (var type in classes)
         {
             var screen = new SceneObject(type.Name).AddComponent(type);
-            m_game.Play(0.2);
+            m_game.Wait(0.2);
             screen.Object.Destroy();
-            m_game.Play(0.1);
+            m_game.Wait(0.1);
         }
         Assert.DoesNotContain(Log.Entries, entry => entry.Kind == LogKind.Exception);
     }
@@ -31,12 +31,12 @@ public sealed class BareScreenTests : IDisposable
         using var templates = new TestTemplates("ConfirmDialog ConfirmDialog .popup\n  acceptButton .green onClick=OnAcceptButtonClick");
         var isAccepted = false;
         var dialog = DialogHelper.DisplayConfirm(new() { messageText = "Really?", acceptButtonCallback = () => isAccepted = true })!;
-        m_game.Play(1);
+        m_game.Wait(1);
 
         dialog.acceptButton.Click();
 
         Assert.True(isAccepted);
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_game.Errors);
         Assert.Contains("ConfirmDialog on ConfirmDialog has no messageText.", Log.Entries.Select(entry => entry.Message));
     }
 }

@@ -7,7 +7,7 @@ namespace Quillfen.Tests;
 /// <summary>Two panels and two popups, opened and closed in every way there is.</summary>
 public sealed class DialogManagerTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
     readonly TestTemplates m_templates = new(
         "PanelA PanelA",
         "PanelB PanelB",
@@ -49,9 +49,9 @@ public sealed class DialogManagerTests : IDisposable
                 Do(word);
                 Assert.Equal(Dialogs.HasActiveDialog(), Dialogs.m_dialogPanel.IsActive);
                 if (!allInOneFrame)
-                    m_game.Play(0.1);
+                    m_game.Wait(0.1);
             }
-            m_game.Play(0.1);
+            m_game.Wait(0.1);
             var visible = World.Current.FindAll<TestDialog>().Select(d => d.GetType().Name).Order();
             Assert.Equal(shown, string.Join(' ', visible));
             Assert.Equal(shown != "", Dialogs.m_dialogPanel.IsActive);
@@ -60,20 +60,20 @@ public sealed class DialogManagerTests : IDisposable
                 Do("Escape");
             Assert.False(Dialogs.HasActiveDialog());
         }
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_game.Errors);
     }
 
     [Fact]
     public void Closing_one_that_waits_leaves_no_dead_window_behind()
     {
         var (first, second) = (Dialogs.StackDialog<PopupA>()!, Dialogs.StackDialog<PopupB>()!);
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         second.Close();
         second.Close();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.True(first == null && second == null);
         Assert.False(Dialogs.m_dialogPanel.IsActive);
-        Assert.Single(TestGame.Errors, e => e.StartsWith("THE CLOSED DIALOG DO NOT MATCH THE DEQUEUED DIALOG"));
+        Assert.Single(m_game.Errors, e => e.StartsWith("THE CLOSED DIALOG DO NOT MATCH THE DEQUEUED DIALOG"));
     }
 
     [Fact]
@@ -87,11 +87,11 @@ public sealed class DialogManagerTests : IDisposable
             (dialog.text, dialog.onShow, dialog.onClose) = (text, log.Add, onClose);
         }
         Open<PopupA>("one", () => Open<PopupA>("two", () => Open<PanelA>("three", null)));
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Dialogs.CloseActiveDialog();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Dialogs.CloseActiveDialog();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal(["one", "two", "three"], log);
     }
 
@@ -107,7 +107,7 @@ public sealed class DialogManagerTests : IDisposable
         void Insist() => Dialogs.StackDialog<PopupA>()!.onClose = Insist;
         Insist();
         Dialogs.CloseAllActiveDialogs();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.True(Dialogs.TryGetQueuedDialog<PopupA>(out var again) && again.IsActive);
     }
 
@@ -121,7 +121,7 @@ public sealed class DialogManagerTests : IDisposable
         using var template = new TestTemplates($"PanelA PanelA {limits}", $"PanelA@Web PanelA maxWidth=1");
         var dialog = Dialogs.StackDialog<PanelA>()!;
         World.Current.StageSize = new Vector2(width, height); // The window may change under it.
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         var box = dialog.Object.StageRect;
         Assert.Equal((dialogWidth, dialogHeight, width / 2, height / 2), (box.Width, box.Height, box.MidX, box.MidY));
     }
@@ -133,18 +133,18 @@ public sealed class DialogManagerTests : IDisposable
         void AddButton(BaseDialog dialog, string name) => new SceneObject(name, dialog.Object)
             .Place(new Vector2(0.5f), new Vector2(100)).AddComponent<Button>().OnClick.Add(() => heard.Add(name));
         AddButton(Dialogs.StackDialog<PanelA>()!, "panel");
-        m_game.Play(0.1);
-        Tap(270, 480);
+        m_game.Wait(0.1);
+        m_game.Tap(new Vector2(270, 480));
         AddButton(Dialogs.StackDialog<PopupB>()!, "popup");
-        m_game.Play(0.1);
-        Tap(270, 480);
+        m_game.Wait(0.1);
+        m_game.Tap(new Vector2(270, 480));
         Assert.Equal(["panel", "popup"], heard);
-        Tap(270 + 128, 480 - 128);
+        m_game.Tap(new Vector2(270 + 128, 480 - 128));
         Assert.False(Dialogs.TryGetQueuedDialog<PopupB>(out _));
 
         Dialogs.StackDialog<PopupB>()!.forceClose = true;
-        m_game.Play(0.1);
-        Tap(20, 20);
+        m_game.Wait(0.1);
+        m_game.Tap(new Vector2(20, 20));
         Assert.True(Dialogs.TryGetQueuedDialog<PopupB>(out _));
     }
 
@@ -154,11 +154,11 @@ public sealed class DialogManagerTests : IDisposable
         switch (word)
         {
             case "Escape":
-                Press(Key.Escape);
+                m_game.Press(Key.Escape);
                 break;
             case "Tap":
-                m_game.Play(0.1);
-                Tap(20, 20);
+                m_game.Wait(0.1);
+                m_game.Tap(new Vector2(20, 20));
                 break;
             case "?Missing":
                 Assert.Null(Dialogs.StackDialog<Missing>());
@@ -185,21 +185,6 @@ public sealed class DialogManagerTests : IDisposable
                     dialog.Object.Destroy();
                 break;
         }
-    }
-
-    void Tap(float x, float y)
-    {
-        m_game.Play(0.4); // Sooner it would be half of a double click.
-        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, new Vector2(x, y)));
-        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, new Vector2(x, y)));
-        m_game.Play(0.1);
-    }
-
-    void Press(Key key)
-    {
-        World.Current.Input.Post(new InputEvent(InputKind.KeyDown, Key: key));
-        World.Current.Input.Post(new InputEvent(InputKind.KeyUp, Key: key));
-        m_game.Play(0.1);
     }
 }
 

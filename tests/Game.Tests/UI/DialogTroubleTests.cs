@@ -9,7 +9,7 @@ public sealed class DialogTroubleTests : IDisposable
 {
     public const string FAILURE = "as a test wants it";
 
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
     readonly TestTemplates m_templates = new(
         "PanelA PanelA tweenDisabled=off",
         "PanelB PanelB",
@@ -55,11 +55,9 @@ public sealed class DialogTroubleTests : IDisposable
 
         void DoubleClick(float x)
         {
-            m_game.Play(0.5);
-            Drag(new Vector2(x, 480), default);
-            m_game.Play(pause);
-            Drag(new Vector2(x, 480), default);
-            m_game.Play(0.1);
+            m_game.Wait(0.5);
+            m_game.DoubleTap(new Vector2(x, 480), pause);
+            m_game.Wait(0.1);
         }
     }
 
@@ -67,9 +65,9 @@ public sealed class DialogTroubleTests : IDisposable
     public void A_swipe_beside_a_dialog_is_no_tap()
     {
         Dialogs.StackDialog<PopupB>();
-        m_game.Play(0.5);
-        Drag(new Vector2(20, 20), new Vector2(200, 0));
-        m_game.Play(0.1);
+        m_game.Wait(0.5);
+        m_game.Drag(new Vector2(20, 20), new Vector2(200, 0));
+        m_game.Wait(0.1);
         Assert.True(Dialogs.HasActiveDialog());
     }
 
@@ -90,10 +88,10 @@ public sealed class DialogTroubleTests : IDisposable
             if (failure == dialog.GetType().Name + " closes")
                 dialog.onClose = Fail;
         }
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal(2, World.Current.FindAll<TestDialog>().Count());
         Dialogs.CloseAllActiveDialogs();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Empty(World.Current.FindAll<TestDialog>());
         Assert.False(Dialogs.HasActiveDialog());
         Assert.Contains(Log.Entries, entry => entry.Stack.Contains(FAILURE) || entry.Message.Contains(FAILURE));
@@ -103,7 +101,7 @@ public sealed class DialogTroubleTests : IDisposable
     public void A_window_goes_with_its_dialog()
     {
         Dialogs.StackDialog<PopupB>()!.Object.Destroy();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Null(Dialogs.m_dialogPanel!.GetComponentInChildren<BaseDialogFrame>(true));
     }
 
@@ -113,26 +111,18 @@ public sealed class DialogTroubleTests : IDisposable
         var log = new List<string>();
         var first = Dialogs.StackDialog<PanelA>()!;
         first.onShow = log.Add;
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         var second = Dialogs.StackDialog<PanelB>()!;
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.Empty(log);
         second.Close();
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.Single(log);
         Assert.Equal(Vector2.One, first.Object.Scale);
     }
 
     static void AddButton(SceneObject parent, float size, Action onClick) =>
         new SceneObject("button", parent).Place(new Vector2(0.5f), new Vector2(size)).AddComponent<Button>().OnClick.Add(onClick);
-
-    static void Drag(Vector2 from, Vector2 way)
-    {
-        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, from));
-        if (way != default)
-            World.Current.Input.Post(new InputEvent(InputKind.PointerMove, from + way));
-        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, from + way));
-    }
 }
 
 public sealed class Stubborn : TestDialog

@@ -6,7 +6,7 @@ namespace Quillfen.Tests;
 
 public sealed class LoadingScreenTests : IDisposable
 {
-    readonly TestGame m_game = new();
+    readonly HeadlessGame m_game = new();
 
     public void Dispose() => m_game.Dispose();
 
@@ -17,14 +17,12 @@ public sealed class LoadingScreenTests : IDisposable
     [InlineData("startMutedButton", true)]
     public void A_new_player_starts_with_or_without_sound(string button, bool muted)
     {
-        while (!GameManager.instance.waitingForStart)
-            m_game.Advance(0.01);
-        m_game.Play(0.5);
+        m_game.Open().Wait(0.5);
         Assert.Equal((true, 0), (Screen.IsActive, UIManager.instance.mainScreen.Alpha));
         Assert.False(Screen.loadingBar!.Object.ActiveSelf);
 
-        Screen.Object.GetComponentsInChildren<Button>().Single(b => b.Object.Name == button).Click();
-        m_game.Play(0.5);
+        m_game.Tap(button);
+        m_game.Wait(0.5);
         Assert.Equal((false, 1), (Screen.IsActive, UIManager.instance.mainScreen.Alpha));
         Assert.True(GameManager.IsReady());
         var settings = UserGameSettingsManager.instance;
@@ -37,14 +35,14 @@ public sealed class LoadingScreenTests : IDisposable
     public void It_covers_the_game_during_a_change_of_the_mode_and_shows_how_far_that_is()
     {
         m_game.Start();
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         UIManager.instance.ShowLoadingPanel(false);
         Assert.Equal((true, false), (Screen.switchModeBackground!.IsActive, Screen.defaultBackground!.IsActive));
         Assert.Equal("DefaultSplash", Screen.eventSplashScreenImg!.Sprite);
 
         void Report(LoadingPanel panel) => panel.SetProgress(0.4f);
         LoadingPanel.OnUpdateProgressBar.Add(Report);
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal((true, 0.4f), (Screen.loadingBar!.IsActive, Screen.loadingBar.Value));
         LoadingPanel.OnUpdateProgressBar.Remove(Report);
         UIManager.instance.SetLoadingText("SaveData_Default");
@@ -52,9 +50,9 @@ public sealed class LoadingScreenTests : IDisposable
 
         // Called back while it fades away, it is whole at once.
         UIManager.instance.HideLoadingPanel();
-        m_game.Advance(0.1);
+        m_game.RunFrame(0.1);
         UIManager.instance.ShowLoadingPanel(true);
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal((true, 1, false), (Screen.defaultBackground.IsActive, Screen.GetComponent<Group>()!.Alpha, Screen.startButtonContainer!.IsActive));
     }
 
@@ -62,21 +60,14 @@ public sealed class LoadingScreenTests : IDisposable
     public void Nothing_can_be_touched_while_a_purchase_is_under_way()
     {
         m_game.Start();
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         var overlay = UIManager.instance.inGameLoadingPanel!;
         var page = DialogGrid.instance.GetSelectedIndex();
         overlay.ShowLoadingPanel();
-        TapFirstTab();
+        m_game.Tap(new Vector2(54, 930));
         Assert.Equal(page, DialogGrid.instance.GetSelectedIndex());
         overlay.HideLoadingPanel();
-        TapFirstTab();
+        m_game.Tap(new Vector2(54, 930));
         Assert.Equal(0, DialogGrid.instance.GetSelectedIndex());
-    }
-
-    void TapFirstTab()
-    {
-        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, new Vector2(54, 930)));
-        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, new Vector2(54, 930)));
-        m_game.Play(0.1);
     }
 }

@@ -34,7 +34,7 @@ public class LocalizationTests
     [Fact]
     public void Texts_come_in_the_players_language_or_the_first_and_a_missing_key_shows()
     {
-        using var game = new TestGame();
+        using var game = new HeadlessGame();
         game.Start();
         var texts = LocalizationManager.instance;
         texts.LoadCSV("KEY,French,English\nk,Bonjour,Hello\nonly,Oui\nphone,x,here\nphone__Android,x,there\nname,,{{a}} and {{a}} {{A}}\nchange,,{{+a}} and {{-a}}");

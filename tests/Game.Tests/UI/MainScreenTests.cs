@@ -7,9 +7,9 @@ namespace Quillfen.Tests;
 /// <summary>The pages, their tabs, and the way back.</summary>
 public sealed class MainScreenTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
-    public MainScreenTests() => m_game.Play(0.3); // Till then the loading screen fades away.
+    public MainScreenTests() => m_game.Wait(0.3); // Till then the loading screen fades away.
 
     static DialogGrid Pages => DialogGrid.instance;
 
@@ -36,10 +36,10 @@ public sealed class MainScreenTests : IDisposable
     {
         foreach (var word in script.Split(' '))
             Do(word);
-        m_game.Play(1.5);
+        m_game.Wait(1.5);
         Assert.Equal(page, Pages.GetSelectedIndex());
         Assert.Equal(0, Pages.GetSelectedDialog()!.Object.StageRect.Left, 0.01f);
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_game.Errors);
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class MainScreenTests : IDisposable
         Pages.onIndexChangedEvent.Add(index => log.Add($"page {index}"));
         Pages.ShowDialog<UpgradesDialog>(true, () => log.Add("arrived"));
         Assert.Equal(["page 3"], log);
-        m_game.Play(1.5);
+        m_game.Wait(1.5);
         Pages.ShowDialog<UpgradesDialog>(false, () => log.Add("here already"));
         Pages.BlacklistIndex(0);
         Pages.ShowDialog<ShopDialog>(false, () => log.Add("locked"));
@@ -87,14 +87,14 @@ public sealed class MainScreenTests : IDisposable
         Do("tab3");
         var before = Pages.GetSelectedDialog();
         GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
-        m_game.Play(10);
+        m_game.Wait(10);
         Assert.True(before == null);
         Assert.True(Pages.IsSelectedDialog(nameof(InvestmentsDialog)));
         Assert.Equal(0, Pages.GetSelectedDialog()!.Object.StageRect.Left, 0.01f);
 
         UserEventManager.instance.openSchedules.Add("county_fair");
         GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("county_fair"));
-        m_game.Play(10);
+        m_game.Wait(10);
         Assert.True(Pages.IsSelectedDialog(nameof(CandidateDialog))); // An event begins with the choice of a candidate.
     }
 
@@ -105,10 +105,7 @@ public sealed class MainScreenTests : IDisposable
         {
             case "left" or "right" or "short" or "down":
                 var way = word switch { "left" => new Vector2(-200, 0), "right" => new Vector2(200, 0), "short" => new Vector2(-60, 0), _ => new Vector2(-90, 200) };
-                Post(InputKind.PointerDown, new Vector2(270, 400));
-                Post(InputKind.PointerMove, new Vector2(270, 400) + (way / 2));
-                Post(InputKind.PointerMove, new Vector2(270, 400) + way);
-                Post(InputKind.PointerUp, new Vector2(270, 400) + way);
+                m_game.Drag(new Vector2(270, 400), way);
                 break;
             case "dialog":
                 DialogHelper.DisplayAlert("title", "message", null)!.forceClose = true;
@@ -117,13 +114,10 @@ public sealed class MainScreenTests : IDisposable
                 UserGameSettingsManager.instance.disableSwipe = true;
                 break;
             case "escape":
-                World.Current.Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Escape));
-                World.Current.Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
+                m_game.Press(Key.Escape);
                 break;
             case ['t', 'a', 'b', var number]:
-                var tab = new Vector2(54 + (108 * (number - '0')), 930);
-                Post(InputKind.PointerDown, tab);
-                Post(InputKind.PointerUp, tab);
+                m_game.Tap(new Vector2(54 + (108 * (number - '0')), 930));
                 break;
             case "lock2":
                 panel.ToggleCandidateNav(false);
@@ -135,12 +129,6 @@ public sealed class MainScreenTests : IDisposable
                 panel.ToggleMoreNav(true);
                 break;
         }
-        m_game.Play(1);
-    }
-
-    void Post(InputKind kind, Vector2 point)
-    {
-        World.Current.Input.Post(new InputEvent(kind, point));
-        m_game.Play(0.05);
+        m_game.Wait(1);
     }
 }

@@ -7,7 +7,7 @@ public sealed class ObjectPoolManagerTests : IDisposable
 {
     const string Coin = "MoneyFly";
 
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
     readonly SceneObject m_screen = new("screen");
 
     static ObjectPoolManager Pool => ObjectPoolManager.instance;
@@ -30,7 +30,7 @@ public sealed class ObjectPoolManagerTests : IDisposable
         Assert.Equal(1, Pool.cacheHits);
 
         second.Destroy(); // as it happens with a screen that it was lent to
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.NotSame(second, Pool.Get(Coin));
         Assert.Equal(2, Pool.objectPool[Coin].Count);
     }
@@ -40,15 +40,15 @@ public sealed class ObjectPoolManagerTests : IDisposable
     {
         var coin = Pool.Get(Coin, m_screen)!;
         Pool.Release(coin, 1);
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.True(coin.IsActive);
         Pool.Release(coin);
         Assert.Same(coin, Pool.Get(Coin, m_screen));
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.True(coin.IsActive);
 
         Pool.Release(coin, 1);
-        m_game.Play(1.1);
+        m_game.Wait(1.1);
         Assert.False(coin.IsActive);
     }
 

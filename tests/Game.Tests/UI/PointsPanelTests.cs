@@ -5,7 +5,7 @@ namespace Quillfen.Tests;
 
 public sealed class PointsPanelTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
     readonly PointsPanel m_panel = PointsPanel.instance;
 
     public void Dispose() => m_game.Dispose();
@@ -14,12 +14,12 @@ public sealed class PointsPanelTests : IDisposable
     public void The_money_rolls_to_its_new_amount()
     {
         SetPoints(0);
-        m_game.Play(2);
+        m_game.Wait(2);
         Assert.Equal("$0", m_panel.pointsLabel.Value);
         SetPoints(1_284_000);
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.InRange(int.Parse(m_panel.pointsLabel.Value[1..].Replace(",", "")), 100_000, 999_999);
-        m_game.Play(3);
+        m_game.Wait(3);
         Assert.Equal("$1.284M", m_panel.pointsLabel.Value);
     }
 
@@ -29,7 +29,7 @@ public sealed class PointsPanelTests : IDisposable
         var shown = new List<string>();
         for (var i = 0; i < 7; i++)
         {
-            m_game.Play(0.05);
+            m_game.Wait(0.05);
             shown.Add(m_panel.buyAmountLabel.Value);
             m_panel.buyAmountContainer.GetComponent<Button>()!.Click();
         }
@@ -44,11 +44,11 @@ public sealed class PointsPanelTests : IDisposable
     {
         var page = DialogGrid.instance.GetSelectedDialog()!;
         (page.showPremiumContainer, page.showMaxBuyButton) = (showPremiumContainer, showMaxBuyButton);
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal((showPremiumContainer, showMaxBuyButton), (m_panel.premiumContainer.IsActive, m_panel.buyAmountContainer.IsActive));
         m_panel.ToggleBuyAmount(false);
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5); // new gold shows everywhere
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal((true, false), (m_panel.premiumContainer.IsActive, m_panel.buyAmountContainer.IsActive));
     }
 
@@ -56,20 +56,20 @@ public sealed class PointsPanelTests : IDisposable
     public void New_gold_takes_the_room_of_its_neighbours_for_two_seconds()
     {
         GameplayStatManager.instance.ModifyGameplayStatBase(StatConstants.STAT_STAFFERS, 14);
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal((true, true), Neighbours());
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.Equal((false, false), Neighbours());
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5); // adds nothing to the show
-        m_game.Play(1.1);
+        m_game.Wait(1.1);
         Assert.Equal((true, true), Neighbours());
 
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         m_panel.Object.SetActive(false);
         m_panel.Object.SetActive(true);
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal((true, true), Neighbours());
     }
 

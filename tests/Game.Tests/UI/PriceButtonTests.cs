@@ -35,17 +35,17 @@ public sealed class PriceButtonTests : IDisposable
 
         ResourceManager.instance.ModifyResource(ResourceType.POINTS, 90);
         ItemManager.instance.AddItem("medal", 1, false);
-        m_store.game.Advance(0.01);
+        m_store.game.RunFrame(0.01);
         Assert.Equal(("$100 button-green open", "2 button-green open"), (Look(money), Look(medals)));
 
         // Another profile, without a word from anybody.
         m_store.user.resources![ResourceType.POINTS] = 5;
-        m_store.game.Advance(0.01);
+        m_store.game.RunFrame(0.01);
         Assert.Equal("$100 button-disabled closed", Look(money));
 
         money.Interactable = false;
         m_store.Hold("Points 100");
-        m_store.game.Advance(0.01);
+        m_store.game.RunFrame(0.01);
         Assert.Equal("$100 button-green closed", Look(money));
         money.Interactable = true;
         money.isBusy = true;

@@ -6,7 +6,7 @@ namespace Quillfen.Tests;
 /// <summary>The dialog that others are copied from, in the running game: tabs, a list that scrolls, and prices.</summary>
 public sealed class ShopSampleTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     public void Dispose() => m_game.Dispose();
 
@@ -16,7 +16,7 @@ public sealed class ShopSampleTests : IDisposable
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 300);
         var dialog = DialogManager.instance.StackDialog<GalleryShopDialog>()!;
         dialog.Populate();
-        m_game.Play(1);
+        m_game.Wait(1);
         PriceButton Button(string item) => dialog.goods.CellOf<GalleryShopGridItem>(ItemManager.instance.GetItemConfig(item)!)!.buyButton;
         bool[] Open() => [Button("ChiefOfStaff").IsInteractable, Button("DiamondSponsor").IsInteractable, Button("PermanentCandidateAutoElect").IsInteractable];
         Assert.Equal([true, true, false], Open());
@@ -28,13 +28,13 @@ public sealed class ShopSampleTests : IDisposable
 
         var bought = Button("ChiefOfStaff");
         bought.Click();
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal([false, false, false], Open());
         Assert.Equal((Price.owned, 1), (bought.price, ItemManager.instance.GetItemCount("ChiefOfStaff")));
 
         dialog.tabs.Chosen = ResourceType.POINTS;
         Assert.Same(bought, Button("ChiefOfStaff"));
         Assert.Equal("$700,000", Button("DiamondSponsor").priceText.Value);
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_game.Errors);
     }
 }

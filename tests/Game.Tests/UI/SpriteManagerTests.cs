@@ -5,7 +5,7 @@ namespace Quillfen.Tests;
 
 public sealed class SpriteManagerTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     static SpriteManager Pictures => SpriteManager.instance;
 

@@ -6,7 +6,7 @@ namespace Quillfen.Tests;
 
 public sealed class StandardDialogTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
     readonly List<string> m_log = [];
 
     static DialogManager Dialogs => DialogManager.instance;
@@ -33,7 +33,7 @@ public sealed class StandardDialogTests : IDisposable
         })!;
         Assert.Equal(("Confirm message not defined", "OK", "NOT NOW"),
             (dialog.messageText.Value, dialog.acceptButtonText.Value, dialog.cancelButtonText.Value));
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         (answer switch { "accept" => dialog.acceptButton!, "cancel" => dialog.cancelButton!, _ => dialog.closeButton! }).Click();
         Assert.Equal(heard, string.Join(", ", m_log));
     }
@@ -47,9 +47,9 @@ public sealed class StandardDialogTests : IDisposable
     {
         var options = new ConfirmDialog.Options { forceClose = forceClose };
         var dialog = fancy ? DialogHelper.DisplayFancyConfirm(options, ZararOdaState.CTA_Idle)! : DialogHelper.DisplayConfirm(options)!;
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal(hasCross, dialog.closeButton!.IsActive);
-        Tap(new Vector2(20, 20));
+        m_game.Tap(new Vector2(20, 20));
         Assert.Equal(forceClose, Dialogs.HasActiveDialog());
     }
 
@@ -57,7 +57,7 @@ public sealed class StandardDialogTests : IDisposable
     public void The_welcome_back_offer_says_what_each_way_brings_and_refuses_gold_that_is_not_there()
     {
         var dialog = DialogHelper.DisplayFancyWelcomeBack(new() { watchAdPointsAmount = "$2", buyWithGoldPointsAmount = "$5" }, ZararOdaState.Neutral_Idle)!;
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal(("$2", "$5"), (dialog.watchAdBtnPoints!.Value, dialog.payWithGoldBtnPoints!.Value));
         Assert.False(dialog.acceptButton!.IsInteractable);
         Assert.True(dialog.cancelButton!.IsInteractable);
@@ -72,16 +72,14 @@ public sealed class StandardDialogTests : IDisposable
         var dialog = Dialogs.StackDialog<AnnouncementDialog>()!;
         dialog.Populate(ZararOdaState.Aggressive_Idle, "one", true, true, () => DialogHelper.DisplayAlert("next", "", null));
         dialog.Queue(ZararOdaState.CTA_Idle, "two");
-        m_game.Play(1.2);
-        Tap(new Vector2(270, 100));
+        m_game.Wait(1.2);
+        m_game.Tap(new Vector2(270, 100));
         Assert.Equal(("one", 0), (dialog.messageLabel.Value, clicks));
         Assert.Equal(0, GameTime.Scale);
-        m_game.Play(0.2);
-        Tap(new Vector2(270, 100));
+        m_game.Wait(0.2);
+        m_game.Tap(new Vector2(270, 100));
         Assert.Equal(("two", ZararOdaState.CTA_Idle, 1), (dialog.messageLabel.Value, dialog.state, clicks));
-        World.Current.Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.Space));
-        World.Current.Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Space));
-        m_game.Play(0.1);
+        m_game.Press(Key.Space);
         Selectable.Used -= Count;
         Assert.True(dialog == null);
         Assert.Equal(1, GameTime.Scale);
@@ -95,7 +93,7 @@ public sealed class StandardDialogTests : IDisposable
             "PanelA PanelA frameTemplate=@DialogFrame size=*,200 Stack\n  on Button size=50\n  off Button size=50 interactable=off\n  list ScrollView size=50\n  strip ScrollView size=50 horizontal=on vertical=off");
         var dialog = Dialogs.StackDialog<PanelA>()!;
         dialog.SetTitleText("Shop");
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         Assert.Equal("SHOP", dialog.frame!.titleText.Value);
         var controls = dialog.dialogRoot.GetComponentsInChildren<Button>().ToArray();
         string Usable() => string.Join(' ', controls.Where(c => c.IsInteractable).Select(c => c.Object.Name));
@@ -111,12 +109,5 @@ public sealed class StandardDialogTests : IDisposable
         Assert.Equal("on closeButton", Usable());
         Assert.False(dialog.frame.spinner.IsActive);
         Assert.Equal("list", Assert.Single(dialog.dialogRoot.GetComponentsInChildren<ScrollView>(), view => view.Vertical).Object.Name);
-    }
-
-    void Tap(Vector2 point)
-    {
-        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, point));
-        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, point));
-        m_game.Play(0.1);
     }
 }

@@ -8,7 +8,7 @@ public sealed class ToolTipTests : IDisposable
 {
     const string Long = "All the people in the office, what they do there from nine to five, and why they need so many sandwiches for it.";
 
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     public void Dispose() => m_game.Dispose();
 
@@ -22,9 +22,9 @@ public sealed class ToolTipTests : IDisposable
     public void It_stands_beside_its_source_and_never_leaves_the_stage(string text, ToolTipAlignment alignment, float x, float y, bool above)
     {
         var source = new SceneObject("source").Place(new(0), new(100), new(x - 50, y - 50));
-        m_game.Play(0.1);
+        m_game.Wait(0.1);
         ToolTipManager.instance.ShowToolTip(source, text, alignment);
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         var window = Assert.Single(World.Current.FindAll<ToolTipWindow>());
         var box = window.box.StageRect;
         Assert.True(SkiaSharp.SKRect.Create(24.9f, 24.9f, 490.2f, 910.2f).Contains(box), $"{box}");
@@ -32,8 +32,8 @@ public sealed class ToolTipTests : IDisposable
         Assert.True(window.toolTipText.Object.StageRect.Width < box.Width);
         Assert.Equal(1, window.GetComponent<Group>()!.Alpha);
 
-        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, new Vector2(270, 600)));
-        m_game.Play(0.5);
+        m_game.Tap(new Vector2(270, 600));
+        m_game.Wait(0.5);
         Assert.Equal(0, window.GetComponent<Group>()!.Alpha);
     }
 }

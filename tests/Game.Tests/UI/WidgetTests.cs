@@ -6,7 +6,7 @@ namespace Quillfen.Tests;
 
 public sealed class WidgetTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
     readonly SceneObject m_screen = new("screen");
 
     public void Dispose() => m_game.Dispose();
@@ -22,13 +22,13 @@ public sealed class WidgetTests : IDisposable
 
         SetPremium(200);
         item.RefreshAmount();
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal(("150", SKColors.Lime), (label.Value, label.Color));
         SetPremium(300);
         item.RefreshAmount();
-        m_game.Play(0.5);
+        m_game.Wait(0.5);
         Assert.Equal("250", label.Value);
-        m_game.Play(0.6);
+        m_game.Wait(0.6);
         Assert.Equal(("300", SKColors.White), (label.Value, label.Color));
     }
 
@@ -49,9 +49,9 @@ public sealed class WidgetTests : IDisposable
         var ended = 0;
         var timer = Template.Build("UiTimer", m_screen).GetComponent<UiTimer>()!;
         timer.Initialize(65, () => ended++, default);
-        m_game.Play(4.5);
+        m_game.Wait(4.5);
         Assert.Equal("1m 1s", timer._label!.Value);
-        m_game.Play(61);
+        m_game.Wait(61);
         Assert.Equal((1, 0), (ended, m_screen.Children.Count));
     }
 
@@ -64,12 +64,12 @@ public sealed class WidgetTests : IDisposable
         var widest = 0f;
         for (var second = 0; second < 61; second++)
         {
-            m_game.Play(1);
+            m_game.Wait(1);
             Assert.True(timer.Object.Width >= widest, $"{timer.timeText.Value} is narrower than what was there before.");
             widest = timer.Object.Width;
         }
         Assert.Equal(("1s", true, 0), (timer.timeText.Value.ToLowerInvariant(), timer.IsActive, overs));
-        m_game.Play(2);
+        m_game.Wait(2);
         Assert.Equal((false, 1), (timer.IsActive, overs));
 
         timer.end = TimeManager.instance.serverTime + 5;
@@ -83,7 +83,7 @@ public sealed class WidgetTests : IDisposable
         var pill = Template.Build("GoldPill", m_screen).GetComponent<ResourceGridItem>()!;
         Assert.Equal("7", pill.labelText);
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.Equal("12", pill.labelText);
     }
 
@@ -94,10 +94,10 @@ public sealed class WidgetTests : IDisposable
         var second = UIFlyUp.CreateAndAttachBonus("+3", m_screen, SKColors.White, 0.2f, default, "gold")!;
         Assert.Equal([first.Object, second.Object], m_screen.Children);
         Assert.Equal((false, true), (first.icon!.Object.ActiveSelf, second.icon!.Object.ActiveSelf));
-        m_game.Play(0.2 + first.animationTime / 2);
+        m_game.Wait(0.2 + first.animationTime / 2);
         Assert.Equal(first.delta.Y / 2, first.containerTransform!.Position.Y, 5f);
         Assert.Equal(0.5f, first.alphaCanvasGroup!.Alpha, 0.1f);
-        m_game.Play(1);
+        m_game.Wait(1);
         Assert.Empty(m_screen.Children);
         Assert.Same(first, UIFlyUp.CreateAndAttachBonus("again", m_screen, SKColors.White, 0, default));
         Assert.Equal((0, 1), (first.containerTransform.Position.Y, first.alphaCanvasGroup.Alpha));
@@ -110,17 +110,12 @@ public sealed class WidgetTests : IDisposable
         var trigger = new SceneObject("hold", m_screen).Place(new(0.5f), new(100)).AddComponent<PressEventTrigger>();
         trigger.onButtonPress.Add(() => heard.Add("press"));
         trigger.onButtonRelease.Add(() => heard.Add("release"));
-        void Post(InputKind kind, float x)
-        {
-            m_game.world.Input.Post(new InputEvent(kind, new(x, 480)));
-            m_game.Advance(0.02);
-        }
-        Post(InputKind.PointerMove, 270); // hovering alone is no press
-        Post(InputKind.PointerMove, 20);
-        Post(InputKind.PointerDown, 270);
-        Post(InputKind.PointerMove, 20);
+        m_game.PointerMove(new(270, 480)); // hovering alone is no press
+        m_game.PointerMove(new(20, 480));
+        m_game.PointerDown(new(270, 480));
+        m_game.PointerMove(new(20, 480));
         Assert.Equal(["press", "release"], heard);
-        Post(InputKind.PointerUp, 20);
+        m_game.PointerUp(new(20, 480));
         Assert.Equal(["press", "release"], heard);
     }
 

@@ -12,7 +12,6 @@ public static class Scenes
     /// <summary>Makes them known to the world; call it once for each world.</summary>
     public static void Register(World world)
     {
-        GameCommands.Register();
         world.AddScene(Main, () => new SceneObject("GameManager").AddComponent<GameManager>());
         world.AddScene(Gallery, () => Template.Build("Gallery"));
     }

@@ -1,0 +1,4 @@
+using Xunit;
+
+// There is one game at a time.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Bandwagon.Engine;
+using Quillfen;
+using SkiaSharp;
+
+namespace Bandwagon.Drive;
+
+/// <summary>Dialogs, pages and pictures of them.</summary>
+public partial class HeadlessGame
+{
+    /// <summary>Classes of the open dialogs: first the one in front, then those that show or wait behind it.</summary>
+    public string[] Dialogs => [.. OpenDialogs.Select(dialog => dialog.GetType().Name)];
+
+    /// <summary>The class of the page in view.</summary>
+    public string Page => DialogGrid.instance.GetSelectedDialog() is { } page ? page.GetType().Name : "";
+
+    /// <summary>Classes of all pages, from left to right.</summary>
+    public string[] Pages => [.. AllPages.Select(page => page.GetType().Name)];
+
+    private static IEnumerable<BaseDialog> AllPages =>
+        DialogGrid.instance.scrollRectSnap!.Content!.Children.Select(page => page.GetComponent<BaseDialog>()).OfType<BaseDialog>();
+
+    private static IEnumerable<BaseDialog> OpenDialogs => DialogManager.instance.m_dialogPanel!
+        .GetComponentsInChildren<BaseDialog>(includeInactive: true)
+        .OrderBy(dialog => DialogManager.instance.IsActiveDialog(dialog) ? 0 : dialog.IsActive ? 1 : 2);
+
+    /// <summary>The open dialog of this class.</summary>
+    public T Dialog<T>() where T : BaseDialog => OpenDialogs.OfType<T>().FirstOrDefault()
+        ?? throw new InvalidOperationException($"No {typeof(T).Name} is open, only: {string.Join(", ", Dialogs)}.");
+
+    /// <summary>Taps a button of the dialog in front, by its name or the words on it: <c>Answer("OK")</c>.</summary>
+    public void Answer(string button) => Tap(Reach(button, [FrontDialog.dialogRoot]));
+
+    /// <summary>Closes the dialog in front without an answer, as its cross does.</summary>
+    public void CloseDialog()
+    {
+        var dialog = FrontDialog;
+        dialog.OnCloseButtonClick();
+        RunFrame();
+        if (dialog != null)
+            throw new InvalidOperationException($"{dialog.GetType().Name} doesn't close.");
+    }
+
+    /// <summary>Closes all dialogs, also those that come when others close.</summary>
+    public void CloseDialogs()
+    {
+        for (var i = 0; i < 100 && DialogManager.instance.HasActiveDialog(); i++)
+            CloseDialog();
+    }
+
+    /// <summary>Turns to a page by its tab. It is named by its class, with or without "Dialog", or by the word on the tab.</summary>
+    public void ShowPage(string name)
+    {
+        var tabs = NavigationPanel.instance.Object.GetComponentsInChildren<NavigationGridItem>(includeInactive: true).ToArray();
+        bool IsMeant(string word) => word.Equals(name, StringComparison.OrdinalIgnoreCase);
+        bool SaysSo(NavigationGridItem tab) => tab.Object.GetComponentInChildren<Text>(includeInactive: true) is { } label && IsMeant(label.Words);
+        var page = Array.FindIndex(Pages, page => IsMeant(page) || IsMeant(page.Replace("Dialog", "")));
+        var tab = Array.Find(tabs, tab => page >= 0 ? tab.index == page : SaysSo(tab));
+        if (tab == null)
+            throw new ArgumentException($"There is no page {name}, only: {string.Join(", ", Pages)}.");
+        Tap(Reach(nameof(tab.button), [tab.Object]));
+        Wait(1);
+    }
+
+    /// <summary>The stage as a window of this size would show it.</summary>
+    public SKImage Shot(int width = 540, int height = 960)
+    {
+        var usual = World.StageSize;
+        World.StageSize = StageOf(width, height);
+        RunFrame();
+        var image = Screenshot.Take(World, width);
+        if (World.StageSize != usual)
+        {
+            World.StageSize = usual;
+            RunFrame();
+        }
+        return image;
+    }
+
+    /// <summary>Several pictures beside each other, so many seconds apart, to look at movement.</summary>
+    public SKImage Frames(int count, double seconds, int width = 270, int height = 480)
+    {
+        const int Gap = 4;
+        using var strip = SKSurface.Create(new SKImageInfo((count * (width + Gap)) - Gap, height));
+        strip.Canvas.Clear(SKColors.White);
+        for (var i = 0; i < count; i++)
+        {
+            if (i > 0)
+                Wait(seconds);
+            using var picture = Screenshot.Take(World, width);
+            strip.Canvas.DrawImage(picture, i * (width + Gap), 0, SKSamplingOptions.Default);
+        }
+        return strip.Snapshot();
+    }
+
+    private static BaseDialog FrontDialog =>
+        DialogManager.instance.TryGetActiveDialog(out var dialog) ? dialog : throw new InvalidOperationException("No dialog is open.");
+
+    private static Vector2 StageOf(int width, int height) => new Vector2(width, height) / MathF.Min(width / 540f, height / 960f);
+}
