@@ -8,7 +8,7 @@ public sealed class UserEventSaleConfig
     public List<UserEventSaleItemConfig?>? saleItems;
 }
 
-public sealed class UserEventSaleItemConfig
+public sealed partial class UserEventSaleItemConfig
 {
     public string? name;
 }

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>Events that tell how the game is played. They go to whoever listens; without a publisher account nobody does.</summary>
-public static class AnalyticsHelper
+public static partial class AnalyticsHelper
 {
     /// <summary>Name of the table and the values of each event.</summary>
     public static readonly Callbacks<string, Dictionary<string, object>> OnEvent = new();

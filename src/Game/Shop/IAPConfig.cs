@@ -41,4 +41,7 @@ public sealed class IAPBundleConfig
     public bool flashOffer;
     public string? welcomeScreen;
     public int welcomeScreenCooldown;
+
+    /// <summary>What the store of this platform calls it.</summary>
+    public string productId => PlatformUtil.isWeb ? webProductId ?? "" : IAPManager.GetFullBundleName((PlatformUtil.isIPhone ? iOSProductId : androidProductId) ?? "");
 }

@@ -1,4 +1,136 @@
 namespace Quillfen;
 
-/// <summary>The shop's page. Its doors are still closed.</summary>
-public sealed class ShopDialog : BaseDialog;
+/// <summary>
+/// The shop's page: a stack of headers that unfold into sections, and the wallet on top that says which coin the sections ask for.
+/// </summary>
+public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
+{
+    /// <summary>Seconds.</summary>
+    public const float REFRESH_INTERVAL = 1;
+
+    /// <summary>Raised when the player pays with another coin from now on.</summary>
+    public static readonly Callbacks OnChangedResource = new();
+
+    /// <summary>Equal to null while there is no page.</summary>
+    public static ShopDialog instance { get; private set; } = null!;
+
+    /// <summary>All that scrolls, and in it the headers with their sections.</summary>
+    public SceneObject scrollContainer = null!;
+    [Missing("Unable to populate shop v2. Null grid item container")]
+    public SceneObject itemsGridLayout = null!;
+
+    /// <summary>Made for each section, a <see cref="ShopGroupGridItem"/>.</summary>
+    public Template shopGroupGridItem = null!;
+
+    /// <summary>The coins to choose from. It stands in the bar above the page while the page is in view.</summary>
+    public Tabs wallet = null!;
+
+    readonly List<ShopGroupGridItem> m_shopGroupGridItems = [];
+    double m_lastRefreshTime;
+
+    /// <summary>The coin that the player has chosen: "Premium" or "Contract".</summary>
+    public string resource => wallet.Chosen;
+
+    public string GetSelectedResource() => resource;
+
+    public Steps Populate()
+    {
+        yield return Wait.Until(() => ShopManager.instance.initialized);
+        if (ShopManager.instance.TryGetShopGroupGridItems(out var headers))
+        {
+            foreach (var header in headers.Where(header => header != null))
+                AddHeader(header);
+        }
+        else
+        {
+            Log.Warning("Unable to populate shop v2. Fail trying to get shop group items config");
+        }
+        RefreshShopV2();
+        SetResource(ResourceType.PREMIUM);
+        yield return Wait.Frame;
+    }
+
+    /// <summary>Chooses what the sections are paid with.</summary>
+    public void SetResource(string newResource)
+    {
+        if (string.IsNullOrEmpty(newResource))
+            Log.Warning("Unable to set new resource. Null or empty resource name");
+        else
+            wallet.Chosen = newResource;
+    }
+
+    /// <summary>The wallet tells.</summary>
+    public void OnCoinChosen(string newResource) => OnChangedResource.Raise();
+
+    public void RefreshShopV2()
+    {
+        foreach (var header in m_shopGroupGridItems)
+            header.Refresh();
+    }
+
+    public ShopGroupGridItem? GetShopGroupGridItemByName(string name) => m_shopGroupGridItems.Find(header => header.config.name == name);
+
+    public void EnableAllShopGroupItems(List<string>? ignore) => ToggleButtons(true, ignore);
+
+    public void DisableAllShopGroupItems(List<string>? ignore) => ToggleButtons(false, ignore);
+
+    public void CloseAllShopGroups()
+    {
+        foreach (var header in m_shopGroupGridItems.Where(header => header.IsOpen()))
+            header.OnClick();
+    }
+
+    protected override void OnCreate()
+    {
+        if (instance != null)
+            Log.Warning("Multiple ShopDialog instances detected.");
+        else
+            instance = this;
+    }
+
+    protected override void OnEnable() => CandidateManager.instance.OnCandidateSelectionEnded.Add(RefreshForAlignment);
+
+    protected override void OnDisable()
+    {
+        if (CandidateManager.exists)
+            CandidateManager.instance.OnCandidateSelectionEnded.Remove(RefreshForAlignment);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (PointsPanel.instance != null)
+            wallet.Object.SetParent(PointsPanel.instance.pageCorner);
+    }
+
+    protected override void OnDestroy() => wallet.Object.Destroy();
+
+    protected override void Update()
+    {
+        wallet.Object.SetActive(DialogGrid.instance == null || DialogGrid.instance.IsSelectedDialog(this));
+        if (!GameManager.IsReady() || GameTime.RealNow <= m_lastRefreshTime + REFRESH_INTERVAL)
+            return;
+        m_lastRefreshTime = GameTime.RealNow;
+        RefreshShopV2();
+    }
+
+    void AddHeader(ShopItemConfig header)
+    {
+        var item = shopGroupGridItem.Build<ShopGroupGridItem>(itemsGridLayout);
+        m_shopGroupGridItems.Add(item);
+        item.Populate(header, this);
+    }
+
+    void ToggleButtons(bool interactable, List<string>? ignore)
+    {
+        foreach (var header in m_shopGroupGridItems.Where(header => ignore?.Contains(header.config.name) != true))
+            header.ToggleButtonInteraction(interactable);
+    }
+
+    /// <summary>Some goods belong to one side.</summary>
+    void RefreshForAlignment()
+    {
+        foreach (var header in m_shopGroupGridItems.Where(header => header.config.refreshOnAlignmentChange))
+            header.OnAlignmentChangedRefresh();
+    }
+}

@@ -35,8 +35,8 @@ public enum ShopGridItemType
     NewGearVerticalShopGridItem_Exchange = 9,
 }
 
-/// <summary>Something for sale. Times are seconds.</summary>
-public sealed class ShopItemConfig
+/// <summary>Something for sale, as the content writes it. Times are seconds. What follows from that is in ShopItemConfig.Rules.cs.</summary>
+public partial class ShopItemConfig
 {
     public enum DaysOfTheWeek
     {
@@ -84,9 +84,6 @@ public sealed class ShopItemConfig
     /// <summary>How long it is offered, from the beginning of its day.</summary>
     public int duration;
     public int cooldownDuration;
-
-    /// <summary>A running spell pays for it.</summary>
-    public bool isFreeViaSpell { get; set; }
 }
 
 public sealed class ShopSaleConfig

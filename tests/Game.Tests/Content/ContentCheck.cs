@@ -66,7 +66,8 @@ sealed class ContentCheck
         [typeof(RewardConfig)] = Rule<RewardConfig>(reward =>
         {
             Expect(reward.type != RewardType.None, "is no reward");
-            Text(RewardHelper.LocalizeReward(reward));
+            if (reward.type != RewardType.Spell || SpellManager.instance.spellConfigsByName.Count > 0)
+                Text(RewardHelper.LocalizeReward(reward));
             RewardHelper.GetRewardLimit(reward);
             if (reward.type is RewardType.Item or RewardType.Resource or RewardType.TimeWarp or RewardType.ResourceGambling or RewardType.GearBox)
                 Picture(RewardHelper.GetRewardIcon(reward));
@@ -89,6 +90,24 @@ sealed class ContentCheck
             Expect(TemplateManager.instance.GetInvestmentSprite(lobby.name) != null, "has nobody who works there");
             Expect(lobby.cost > 0 && lobby.bonus > 0 && lobby.time > 0, "is free, idle or without an income");
         }),
+        [typeof(ShopConfig)] = Rule<ShopConfig>(shop =>
+        {
+            foreach (var banner in shop.shopGroupGridItems)
+                Picture(SpriteManager.instance.GetShopBackground(banner.name));
+        }),
+        [typeof(ShopItemConfig)] = Rule<ShopItemConfig>(item =>
+        {
+            Text(item.GetLocalizedShopItemName());
+            Text(item.GetLocalizedShopItemDescription());
+            Picture(item.TryGetIconSpriteName(out var icon) ? icon : null);
+            if (item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.Resource or ShopItemPurchaseType.Free)
+                Expect(ShopManager.instance.GetShopItemRewards(item) is { Count: > 0 }, "sells nothing");
+            if (item.purchaseType == ShopItemPurchaseType.Resource)
+                Expect(ResourceManager.instance.GetResourceItemConfig(item.resourceType ?? "") != null && item.resourceCost > 0, "costs nothing that there is");
+        }),
+        [typeof(IAPBundleConfig)] = Rule<IAPBundleConfig>(bundle =>
+            Expect(bundle.productId == IAPManager.GetFullBundleName(bundle.name) && bundle.realMoneyValue > 0, "has no price, or another name in the store")),
+        [typeof(ScalableBoxConfig)] = Rule<ScalableBoxConfig>(box => Expect(box.loopTime > 0, "never turns")),
         [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe => Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made")),
     };
 

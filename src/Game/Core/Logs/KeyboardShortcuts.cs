@@ -9,6 +9,11 @@ public sealed class KeyboardShortcuts : Component
     {
         if (!GameManager.IsReady())
             return;
+        if (StoreSheet.instance != null)
+        {
+            StoreSheet.instance.OnCancelClick();
+            return;
+        }
         if (TutorialManager.instance.IsAnyTutorialActive())
         {
             // What the tutorial says stays open: its steps wait for the player to read it.

@@ -62,14 +62,6 @@ public sealed class GachaBoxModel : BaseModel
     public Dictionary<string, int>? pulledItems = [];
 }
 
-public sealed class ScalableRotationModel
-{
-    /// <summary>Indices of the rewards still to come in this rotation.</summary>
-    public List<int>? open;
-    /// <summary>Indices of the rewards already given.</summary>
-    public List<int>? close;
-}
-
 public sealed class GearModel
 {
     /// <summary>How many of each piece the player owns.</summary>

@@ -27,6 +27,9 @@ public sealed class PointsPanel : Component
     public SceneObject buyAmountContainer = null!;
     public Text buyAmountLabel = null!;
     public SceneObject? adContainer;
+
+    /// <summary>Free for a page that has something of its own to show there.</summary>
+    public SceneObject pageCorner = null!;
     public Animator pointsPanelAnimator = null!;
     public Animator premiumAnimator = null!;
 

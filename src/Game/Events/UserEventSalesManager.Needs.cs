@@ -1,0 +1,8 @@
+namespace Quillfen;
+
+public sealed partial class UserEventSalesManager
+{
+    public void OpenSaleDialog()
+    {
+    }
+}

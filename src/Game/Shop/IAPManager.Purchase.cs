@@ -1,0 +1,179 @@
+using Bandwagon.Platform;
+
+namespace Quillfen;
+
+/// <summary>
+/// One purchase at a time: the store asks the player, and what was paid for is given, counted and saved in one. Only then the store hears that it is done;
+/// what it was never told so, it delivers again at the next start.
+/// </summary>
+public sealed partial class IAPManager : IStoreListener
+{
+    /// <summary>Marks in the profile that the player has the goods of a purchase that the store may not count as done yet.</summary>
+    const string DELIVERED_FLAG = "IAPDelivered_";
+
+    readonly IStore m_store = MakeStore();
+    readonly Queue<IAPPurchase> m_pendingProvisionQueue = [];
+
+    /// <summary>The store, once it is open.</summary>
+    IStore? m_storeController;
+    IAPPurchase? m_pendingPurchase;
+
+    public bool IsInitialized => m_storeController != null;
+
+    public bool HasPendingPurchase() => m_pendingPurchase != null;
+
+    /// <summary>Answers whether the store asks the player now. Then the callback is called once, whatever comes of it; otherwise never.</summary>
+    public bool Purchase(string bundleName, string context, Action<IAPPurchase>? callback)
+    {
+        if (m_pendingPurchase != null)
+        {
+            Log.Warning("Pending purchase in progress: " + m_pendingPurchase.productId);
+            return false;
+        }
+        if (GetBundleConfig(bundleName) is not { } bundle)
+        {
+            Log.Warning("Bundle config not found");
+            return false;
+        }
+        if (m_storeController == null)
+        {
+            Log.Info("IAP not initialized");
+            return false;
+        }
+        if (Transaction.TryBegin("Purchase") is not { } transaction)
+            return false;
+        m_pendingPurchase = new IAPPurchase(bundle, context, callback) { transaction = transaction };
+        AnalyticsHelper.TrackStartPurchase(bundle, context, 1);
+        UIManager.instance.inGameLoadingPanel.ShowLoadingPanel();
+        m_storeController.Purchase(bundle.productId);
+        return true;
+    }
+
+    /// <summary>Gives what the store has delivered without being asked, one purchase after the other.</summary>
+    public void ProcessPendingProvisions()
+    {
+        if (m_pendingPurchase != null)
+            Log.Warning("ProcessPendingProvisions - another iap transaction is pending.");
+        else if (m_pendingProvisionQueue.TryDequeue(out m_pendingPurchase))
+            StartStep(ProvisionLate(m_pendingPurchase));
+    }
+
+    void IStoreListener.OnInitialized(IStore store) => m_storeController = store;
+
+    void IStoreListener.OnInitializeFailed(string reason) => Log.Info("OnInitializedFailed: " + reason);
+
+    void IStoreListener.ProcessPurchase(StorePurchase delivered)
+    {
+        var (transactionId, productId, receipt) = delivered;
+        if (UserManager.instance.GetFlag(DELIVERED_FLAG + transactionId, GameMode.Default))
+        {
+            Finish(transactionId);
+            return;
+        }
+        Log.Info("Processing transaction: " + transactionId);
+        var isAwaited = m_pendingPurchase?.productId == productId && m_pendingPurchase.receipt == "";
+        if (receipt == "")
+        {
+            Log.Warning("Attempted to process purchase with no receipt: ignoring");
+            if (isAwaited)
+                Complete(m_pendingPurchase!);
+            return;
+        }
+        if (isAwaited)
+        {
+            (m_pendingPurchase!.receipt, m_pendingPurchase.purchaseData) = (receipt, transactionId);
+            StartStep(Provision(m_pendingPurchase));
+        }
+        else if (m_pendingPurchase?.purchaseData != transactionId && m_pendingProvisionQueue.All(waiting => waiting.purchaseData != transactionId))
+        {
+            Keep(productId, receipt, transactionId);
+        }
+    }
+
+    void IStoreListener.OnPurchaseFailed(string productId, string reason)
+    {
+        Log.Info("OnPurchaseFailed: " + reason);
+        AnalyticsHelper.TrackFailedPurchase(reason);
+        if (m_pendingPurchase?.productId == productId)
+            Complete(m_pendingPurchase);
+    }
+
+    static LocalStore MakeStore()
+    {
+        var record = new SafeFile(DataFolder.File("store"), _ => true);
+        return new LocalStore(StoreSheet.Ask, record.ReadText, record.Write, MainThread.Post);
+    }
+
+    /// <summary>Nobody waits for it: it was paid for before the program ended, or in another game mode.</summary>
+    void Keep(string productId, string receipt, string transactionId)
+    {
+        // What is no longer sold was paid for all the same.
+        if (config?.bundles.Concat(config.retiredBundles).FirstOrDefault(bundle => bundle.productId == productId) is not { } bundle)
+        {
+            Log.Warning("Attempted to process purchase with unknown product. Ignoring");
+            return;
+        }
+        m_pendingProvisionQueue.Enqueue(new IAPPurchase(bundle, "Store", null) { receipt = receipt, purchaseData = transactionId });
+        if (GameManager.instance.initialized && m_pendingPurchase == null)
+            ProcessPendingProvisions();
+    }
+
+    Steps ProvisionLate(IAPPurchase purchase)
+    {
+        yield return Wait.Until(() => GameManager.IsReady() && GameManager.instance.transaction == null);
+        purchase.transaction = Transaction.TryBegin("Purchase");
+        var notice = DialogHelper.DisplayAlert("ProcessingPurchases", null, null);
+        yield return StartStep(Provision(purchase));
+        if (notice != null)
+            notice.Close();
+        if (purchase.success)
+            DialogHelper.DisplayAlert("PurchasesProcessed", null, null);
+    }
+
+    Steps Provision(IAPPurchase purchase)
+    {
+        // A session that has just restarted is no place to give anything.
+        yield return Wait.Until(GameManager.IsReady);
+        var economyEvent = new EconomyAnalyticsEvent { type = "IAP", summary = purchase.bundle.name };
+        purchase.transaction!.Commit(() => Give(purchase), () =>
+        {
+            if (!purchase.success)
+                return; // The store keeps it for another day.
+            AnalyticsHelper.TrackEvent(economyEvent);
+            AnalyticsHelper.TrackSuccessfulPurchase(purchase.bundle, purchase);
+            Finish(purchase.purchaseData);
+        });
+        Complete(purchase);
+    }
+
+    void Give(IAPPurchase purchase)
+    {
+        purchase.success = ShopManager.GiveRewards(purchase.bundle.rewards, purchase.context);
+        if (!purchase.success)
+            return;
+        ShopManager.instance.NoteBundlePurchase(purchase.bundle);
+        IncrementBundlePurchasedCounter(purchase.bundle, 1);
+        UpdatePurchaseMoneyAmount();
+        SetIsPayer(purchase.bundle);
+        SetMostRecentPurchaseTime(purchase.bundle);
+        UserManager.instance.SetFlag(DELIVERED_FLAG + purchase.purchaseData, true, GameMode.Default);
+    }
+
+    /// <summary>The mark may go once the store will not deliver it again.</summary>
+    void Finish(string transactionId)
+    {
+        if (m_store.Finish(transactionId))
+            UserManager.instance.GetFlags(GameMode.Default)?.Remove(DELIVERED_FLAG + transactionId);
+    }
+
+    /// <summary>The end of every purchase. Who hears of it may begin the next one.</summary>
+    void Complete(IAPPurchase purchase)
+    {
+        UIManager.instance.inGameLoadingPanel.HideLoadingPanel();
+        m_pendingPurchase = null;
+        purchase.transaction?.Dispose();
+        purchase.purchaseCallback?.Invoke(purchase);
+        if (m_pendingPurchase == null)
+            ProcessPendingProvisions();
+    }
+}

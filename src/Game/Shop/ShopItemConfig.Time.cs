@@ -1,0 +1,107 @@
+namespace Quillfen;
+
+/// <summary>
+/// When an item is on offer, and what its countdown shows. The kind of the item decides: some come on a date, a weekday or a day of an event, some rest after each
+/// purchase, and of some the time that was bought adds up.
+/// </summary>
+public partial class ShopItemConfig
+{
+    const int DAY = 86400;
+
+    static int now => TimeManager.instance.serverTime;
+
+    string enableTimeKey => $"timed_shopItem_{name}enable_time";
+
+    string stackedTimeKey => "timed_and_stackeable_shop_item_" + name;
+
+    /// <summary>When a weekly offer was last bought; kept in the campaign's profile.</summary>
+    public string purchaseTimeKey => "OnPurchase_" + name;
+
+    /// <summary>Its date, hours or day have come and aren't over.</summary>
+    public bool IsInSeason() => type switch
+    {
+        ShopGridItemType.ShopFixedDateGridItem => (GetStartTimeStamp() < now && now < GetEndTimeStamp()) || IsSaleActive(),
+        ShopGridItemType.WeeklyTimedShopGridItem => IsWeeklyTimedAndShouldBeActive(),
+        _ => fixDayForEventItem == 0 || (GetEventDayEnd() is var end && end - DAY < now && now < end),
+    };
+
+    /// <summary>It can't be bought again yet.</summary>
+    public bool IsResting() => type is ShopGridItemType.ShopTimedGridItem or ShopGridItemType.CooleableShopGridItem && GetCountdown() > 0;
+
+    /// <summary>Seconds until the offer ends, or comes again, or until what was bought has run out; below 1 there is nothing to count.</summary>
+    public int GetCountdown() => type switch
+    {
+        ShopGridItemType.ShopTimedGridItem => GetTimer(enableTimeKey) - now,
+        ShopGridItemType.CooleableShopGridItem => GetTimer(GetCooldownTimerName()) - now,
+        ShopGridItemType.ShopStackeableAndTimedGridItem => GetTimer(stackedTimeKey) - now,
+        ShopGridItemType.ShopFixedDateGridItem => GetEndTimeStamp() - now,
+        ShopGridItemType.WeeklyTimedShopGridItem => GetRemainingActiveTime(),
+        _ => fixDayForEventItem == 0 ? 0 : GetEventDayEnd() - now,
+    };
+
+    /// <summary>Notes what a purchase means for the next one. To be called where it is paid, so that both are saved together.</summary>
+    public void NotePurchase()
+    {
+        switch (type)
+        {
+            case ShopGridItemType.ShopTimedGridItem:
+                UserManager.instance.SetTimer(enableTimeKey, now + CountdownTimeForTimedItem, GameMode.None);
+                break;
+            case ShopGridItemType.ShopStackeableAndTimedGridItem:
+                var (end, added) = (GetTimer(stackedTimeKey), (rewards ?? []).Sum(GetSpellDuration));
+                UserManager.instance.SetTimer(stackedTimeKey, (end < 1 ? now : end) + added, GameMode.None);
+                break;
+            case ShopGridItemType.WeeklyTimedShopGridItem:
+                UserManager.instance.SetTimer(purchaseTimeKey, now, GameMode.Default);
+                break;
+            case ShopGridItemType.ShopScalableGridItem:
+                IncreaseBoughtAmount();
+                break;
+            case ShopGridItemType.CooleableShopGridItem:
+                // In each profile that the player may look from.
+                foreach (var mode in new[] { GameMode.Default, GameMode.UserEvent, GameMode.None })
+                    UserManager.instance.SetTimer(GetCooldownTimerName(), now + cooldownDuration, mode);
+                break;
+        }
+    }
+
+    /// <summary>It is its day of the week, and the hours of the offer aren't over.</summary>
+    public bool IsWeeklyTimedAndShouldBeActive() => type == ShopGridItemType.WeeklyTimedShopGridItem
+        && activeOnDayOfTheWeek != DaysOfTheWeek.None
+        && activeOnDayOfTheWeek.ToString() == TimeHelper.GetServerDateTime().DayOfWeek.ToString()
+        && GetRemainingActiveTime() is var remaining && remaining > 0 && remaining < duration
+        && PrerequisiteHelper.CheckPrerequisites(prereqs);
+
+    /// <summary>Below zero once today's hours are over.</summary>
+    public int GetRemainingActiveTime() => TimeUtil.ToUnixTimestamp(TimeHelper.GetServerDateTime().Date) + duration - now;
+
+    public int GetStartTimeStamp() => GetDate(PrerequisiteType.START);
+
+    /// <summary>The date on which the offer ends, or the moment at which its timer runs out; 0 for neither.</summary>
+    public int GetEndTimeStamp()
+    {
+        if (GetDate(PrerequisiteType.END) is not 0 and var date)
+            return date;
+        if (PrerequisiteHelper.GetPrerequisites(prereqs, PrerequisiteType.TIMER)?[0] is not { } timer)
+            return 0;
+        var startedAt = UserManager.instance.GetTimer(DictParserUtil.ParseString(timer) ?? "", 0, DictParserUtil.ParseGameMode(timer, true));
+        return (int)Math.Clamp((long)startedAt + DictParserUtil.ParseInt(timer), 0, int.MaxValue);
+    }
+
+    /// <summary>Only free items rest after each claim.</summary>
+    public string GetCooldownTimerName() => type == ShopGridItemType.CooleableShopGridItem ? "ItemCooldownTime_" + name : "";
+
+    public string GetNotificationDotFlagName() => type == ShopGridItemType.CooleableShopGridItem ? "NotificationDot_" + name : "";
+
+    /// <summary>0 outside of events, so that nothing with a day of its own is offered there.</summary>
+    int GetEventDayEnd() => UserEventManager.instance.activatedSchedule is { } schedule
+        ? TimeUtil.ToUnixTimestamp(PrerequisiteHelper.GetStartTimeFromPrereqs(schedule.prereqs)) + (fixDayForEventItem * DAY)
+        : 0;
+
+    int GetDate(string prerequisiteType) =>
+        PrerequisiteHelper.GetPrerequisites(prereqs, prerequisiteType)?[0] is { } dated ? DictParserUtil.ParseDate(dated) : 0;
+
+    static int GetTimer(string key) => UserManager.instance.GetTimer(key, 0, GameMode.None);
+
+    static int GetSpellDuration(RewardConfig reward) => SpellManager.instance.GetSpellConfig(RewardHelper.GetSpellRewardName(reward))?.duration ?? 0;
+}

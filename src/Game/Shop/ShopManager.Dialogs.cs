@@ -1,0 +1,100 @@
+namespace Quillfen;
+
+/// <summary>What the narrator asks before something is paid, and says when there is too little.</summary>
+public sealed partial class ShopManager
+{
+    static void Confirm(string question, string resource, string price, Action accept, Action decline)
+    {
+        var sprites = SpriteManager.instance;
+        Confirm(question, sprites.GetResourcePurchaseShopButtonSprite(resource), sprites.GetResourceIcon(resource), price, accept, decline);
+    }
+
+    static void Confirm(string question, string buttonSprite, string icon, string price, Action accept, Action decline) =>
+        DialogHelper.DisplayFancyConfirm(new()
+        {
+            messageText = question,
+            acceptButtonCallback = accept,
+            cancelButtonCallback = decline,
+            closeButtonCallback = decline,
+            acceptButtonBackgroundSprite = buttonSprite,
+            acceptButtonText = price,
+            acceptButtonIconSprite = icon,
+        }, ZararOdaState.Neutral_Idle);
+
+    static void Tell(string key, Dictionary<string, string>? words, Action? onClose) => DialogHelper.DisplayFancyAlert(
+        ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText(key, LocalizationPrefix.ALERT_MESSAGE, words), onClose);
+
+    /// <summary>"Buy Blue Hat for 30 Gold? You get ..."</summary>
+    string DescribePurchase(ShopItemConfig item, BigInteger price)
+    {
+        var texts = LocalizationManager.instance;
+        var details = item.type == ShopGridItemType.ShopScalableGridItem
+            ? [Detail("Pull", "politicians", CountPulls(GetGrantedRewards(item).FirstOrDefault()))]
+            : (item.rewards ?? []).Select(reward => DescribeReward(item, reward, price)).OfType<string>().ToList();
+        var isRefill = item.rewards?.FirstOrDefault()?.type == RewardType.TimeWarpPack && GetShopItemPurchasedAmount(item, GameMode.None) > 0;
+        return texts.GetPrefixedText(isRefill ? "RePurchaseWithResource" : "PurchaseWithResource", LocalizationPrefix.CONFIRM_MESSAGE, new()
+        {
+            ["shopItemName"] = texts.GetShopItemName(item.name),
+            ["resourceType"] = texts.GetResourceName(item.resourceType ?? ""),
+            ["resourceCost"] = Digits(price),
+            ["details"] = string.Concat(details.Select(detail => " " + detail)),
+        });
+    }
+
+    /// <summary>What the reward means to this player now; null where the item's own name says enough.</summary>
+    string? DescribeReward(ShopItemConfig item, RewardConfig reward, BigInteger price) => reward.type switch
+    {
+        RewardType.BankedPrestige => Detail("BankedPrestige", "prestige", Short(RetirementManager.instance.prestigeInBank)),
+        RewardType.Resource => Detail("Resource", "eventResources", RewardHelper.LocalizeReward(reward, item) ?? ""),
+        RewardType.TimeWarp => Detail("TimeWarp", "points", Short(IdleManager.instance.CalculateTimeWarpPoints(RewardHelper.GetTimeWarpRewardPeriod(reward)))),
+        RewardType.TimeWarpPack => DescribePack(item, reward, price),
+        RewardType.PoliticianGachaBoxPull => Detail("Pull", "politicians", CountPulls(reward)),
+        _ => null,
+    };
+
+    string DescribePack(ShopItemConfig item, RewardConfig reward, BigInteger price)
+    {
+        var bought = GetShopItemPurchasedAmount(item, GameMode.None);
+        if (bought > 0)
+        {
+            var discount = item.resourceCost.IsZero ? 0 : 100 - (price * 100 / item.resourceCost);
+            return LocalizationManager.instance.GetPrefixedText($"RePurchaseWithResource_Details_{item.name}{bought}", LocalizationPrefix.CONFIRM_MESSAGE,
+                new() { ["discount"] = Digits(discount) });
+        }
+        var pack = InvestmentSpeedBoostManager.instance.GetTimeWarpPack(DictParserUtil.ParseString(reward.parameters) ?? "");
+        return Detail("TimeWarpPack", "amount", Short(pack?.amount ?? 0));
+    }
+
+    static string Detail(string key, string word, string value) =>
+        LocalizationManager.instance.GetPrefixedText("PurchaseWithResource_Details_" + key, LocalizationPrefix.CONFIRM_MESSAGE, new() { [word] = value });
+
+    static string CountPulls(RewardConfig? reward) =>
+        Digits(reward is { type: RewardType.PoliticianGachaBoxPull } ? RewardHelper.GetGachaBoxPullRewardAmount(reward) : 1);
+
+    static string Short(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
+
+    /// <summary>Tells where there is more of it. Gold is for sale, and the way there is short.</summary>
+    void DisplayNotEnoughResources(string resource)
+    {
+        Dictionary<string, string> words = new() { ["resourceType"] = LocalizationManager.instance.GetResourceName(resource) };
+        if (resource is ResourceType.CONTRACT or ResourceType.EVENT or ResourceType.EVENT_UNCOMMON or ResourceType.EVENT_RARE)
+        {
+            Tell($"NotEnough{resource}Resource", words, null);
+            return;
+        }
+        if (DialogGrid.instance != null && DialogGrid.instance.GetSelectedDialog() is ShopDialog && !DialogManager.instance.HasActiveDialog())
+        {
+            Tell("NotEnoughResource", words, OpenHardCurrencyPanel);
+            return;
+        }
+        DialogHelper.DisplayFancyConfirm(new()
+        {
+            messageText = LocalizationManager.instance.GetPrefixedText("NotEnoughResource", LocalizationPrefix.CONFIRM_MESSAGE, words),
+            acceptButtonCallback = () =>
+            {
+                DialogManager.instance.CloseAllActiveDialogs();
+                OpenHardCurrencyPanel();
+            },
+        }, ZararOdaState.Neutral_Idle);
+    }
+}

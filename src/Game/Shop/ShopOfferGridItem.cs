@@ -1,0 +1,117 @@
+namespace Quillfen;
+
+/// <summary>
+/// An offer in a section of the shop: picture, name, what it does, a countdown where its kind has one, and a button with its price. When it comes, goes and rests is
+/// known to the item itself. Sections have cells of their own class where those differ in when an offer shows, what its button says or what a purchase leads to.
+/// </summary>
+public class ShopOfferGridItem : NewShopGridItem
+{
+    public Text labelDescription = null!;
+    public PriceButton buttonBuy = null!;
+
+    /// <summary>How long the offer lasts, or until it comes again.</summary>
+    public Countdown panelTimer = null!;
+    public Text saleLabel = null!;
+    public SceneObject newPanel = null!;
+
+    /// <summary>At the corner of the button.</summary>
+    public SceneObject dotNotificationPlaceholder = null!;
+
+    bool m_isWorthALook;
+
+    /// <summary>A dot that was seen doesn't come back, except on politicians: those rest between two visits.</summary>
+    protected virtual bool marksDotAsSeen => true;
+
+    /// <summary>The player has no room for more of it.</summary>
+    public bool IsComplete() => !ShopManager.instance.CheckShopItemRewardLimits(config);
+
+    /// <summary>Whether the cell shows.</summary>
+    public virtual bool IsOnOffer() => IsEligible() && config.IsInSeason();
+
+    public override void Populate(ShopItemConfig newConfig, string newOrigin, string prefabName, ShopSection newSection)
+    {
+        base.Populate(newConfig, newOrigin, prefabName, newSection);
+        RefreshNameLabel();
+        RefreshIconImage();
+        RefreshDescriptionLabel();
+        newPanel.SetActive(config.isNew);
+    }
+
+    public override void Refresh()
+    {
+        var isOnOffer = IsOnOffer();
+        Object.SetActive(isOnOffer);
+        if (!isOnOffer)
+            return;
+        saleLabel.Value = config.LocalizeSale();
+        saleLabel.Object.SetActive(saleLabel.Value != "");
+        panelTimer.seconds = GetCountdown();
+        buttonBuy.price = GetPrice() is var price && config.IsResting() ? price with { isOffered = false } : price;
+        RefreshDot();
+    }
+
+    /// <summary>The buy button. The item is sold for the chosen coin, so that one is what the purchase asks for.</summary>
+    public virtual void OnClick()
+    {
+        if (section.followsWallet)
+            config.resourceType = GetCostType();
+        ShopManager.instance.PurchaseShopItem(config, origin, PurchaseCallback);
+    }
+
+    protected virtual void PurchaseCallback(ShopItemConfig item, bool success)
+    {
+        if (!success)
+            Log.Warning("Purchase fail");
+    }
+
+    /// <summary>What the button asks for, or says when there is nothing more to buy.</summary>
+    protected virtual Price GetPrice()
+    {
+        if (IsComplete())
+            return Price.owned;
+        var cost = GetCostAmount();
+        var price = ShopPrices.Of(config, GetCostType(), cost);
+        return config.purchaseType == ShopItemPurchaseType.Resource && cost > 0 ? price with { text = cost.ToString() } : price;
+    }
+
+    protected virtual void RefreshNameLabel() => labelText = config.GetLocalizedShopItemName();
+
+    protected virtual void RefreshIconImage()
+    {
+        if (config.TryGetIconSpriteName(out var sprite))
+            iconSprite = SpriteManager.instance.GetSprite(sprite, "DefaultIcon");
+    }
+
+    protected virtual void RefreshDescriptionLabel() => labelDescription.Value = config.GetLocalizedShopItemDescription();
+
+    protected virtual int GetCountdown() => config.GetCountdown();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ShopItemResourceFree.Events.OnPriceChanged.Add(OnPriceChanged);
+    }
+
+    protected override void OnDestroy() => ShopItemResourceFree.Events.OnPriceChanged.Remove(OnPriceChanged);
+
+    /// <summary>A dot that is shown stays while the player looks, as long as there is something to buy.</summary>
+    void RefreshDot()
+    {
+        var isHighlighted = ShopNotificationDot.instance != null && ShopNotificationDot.instance.ShouldHighlightItem(config);
+        if (isHighlighted && !m_isWorthALook && marksDotAsSeen)
+            ShopNotificationDot.SetNotificationFlagAsSeen(config);
+        var isWorthALook = (m_isWorthALook || isHighlighted) && !config.IsResting();
+        if (isWorthALook != m_isWorthALook)
+            UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, isWorthALook);
+        m_isWorthALook = isWorthALook;
+    }
+
+    /// <summary>A spell pays for it, or no longer does.</summary>
+    void OnPriceChanged(ShopItemConfig item)
+    {
+        if (item != config)
+            return;
+        Refresh();
+        FreeShopGridItemDotNotification.Show(dotNotificationPlaceholder, buttonBuy, item.isFreeViaSpell);
+    }
+}

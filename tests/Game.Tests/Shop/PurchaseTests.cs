@@ -1,0 +1,133 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>Paying with what the player has, and gifts.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    readonly SmallShop m_shop = new();
+    readonly List<string> m_heard = [];
+
+    public PurchaseTests() => ShopManager.PurchaseEvents.OnAttemptEnded.Add(Note);
+
+    public void Dispose()
+    {
+        ShopManager.PurchaseEvents.OnAttemptEnded.Remove(Note);
+        m_shop.Dispose();
+    }
+
+    /// <summary>Item, gold, the player's answer ("" where nothing is asked), the purse afterwards, and what the caller and everybody else hear.</summary>
+    [Theory]
+    [InlineData("crumb", 25, "yes", "15 0 3 0 0 0", "crumb done, crumb True")]
+    [InlineData("crumb", 25, "no", "25 0 0 0 0 0", "crumb False")]
+    [InlineData("crumb", 9, "yes", "9 0 0 0 0 0", "crumb False")]
+    [InlineData("sample", 0, "", "0 0 1 0 0 0", "sample done, sample True")]
+    [InlineData("nothing", 25, "yes", "25 0 0 0 0 0", "nothing False")]
+    [InlineData("rotating", 60, "yes", "10 0 0 0 1 0", "rotating done, rotating True")]
+    public void What_is_bought_is_paid_given_and_told_once(string item, int gold, string answer, string purse, string heard)
+    {
+        m_shop.Hold(gold);
+        Buy(m_shop[item]);
+        Assert.Equal(answer != "", m_shop.Answer(answer == "yes"));
+        Assert.Equal((purse, heard), (m_shop.Purse, string.Join(", ", m_heard)));
+        Assert.Equal(heard.Contains("done") ? 1 : 0, m_shop.users.GetCounter(item + "_purchased", GameMode.None));
+        Assert.Empty(TestGame.Errors);
+
+        m_shop.Restart();
+        if (heard.Contains("done"))
+            Assert.Equal(purse, m_shop.Purse);
+    }
+
+    [Fact]
+    public void What_changes_while_the_question_is_open_counts()
+    {
+        m_shop.Hold(100, 100);
+        var item = m_shop["cheaper"];
+        Buy(item);
+        item.resourceType = ResourceType.CONTRACT; // The wallet was switched: gold was agreed on.
+        m_shop.users.SetCounter("cheaper_purchased", 1, GameMode.None);
+        m_shop.Answer(true);
+        Assert.Equal("10 100 1 0 0 0", m_shop.Purse);
+
+        item.resourceType = ResourceType.PREMIUM;
+        Buy(m_shop["crumb"]);
+        m_shop.Hold(5);
+        m_shop.Answer(true);
+        Assert.Equal("5 0 1 0 0 0", m_shop.Purse);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_what_there_is_no_room_for_or_what_rests()
+    {
+        m_shop.Hold(500);
+        for (var i = 0; i < 3; i++)
+        {
+            Buy(m_shop["mug"]);
+            Assert.Equal(i < 2, m_shop.Answer(true));
+        }
+        Assert.Equal("460 0 0 2 0 0", m_shop.Purse);
+
+        Buy(m_shop["hourly"]);
+        m_shop.Answer(true);
+        Buy(m_shop["hourly"]);
+        Assert.False(m_shop.Answer(true));
+        m_shop.game.Advance(3600);
+        Buy(m_shop["hourly"]);
+        m_shop.Answer(true);
+        Assert.Equal("440 0 0 2 0 2", m_shop.Purse);
+    }
+
+    [Fact]
+    public void A_gift_is_there_once_in_its_time_also_for_who_kills_the_game()
+    {
+        m_shop.users.SetFlag("FreeDailyTutorial_FirstPull", true, GameMode.None);
+        var gift = m_shop["gift"];
+        Buy(gift); // There is nothing in the box, so the player may come again.
+        Assert.False(gift.IsResting());
+
+        SurpriseBoxesManager.instance.surprises["parcel"] = new()
+        {
+            rewards = [new() { type = RewardType.Item, parameters = new() { ["name"] = "spoon", ["count"] = 1 } }],
+        };
+        Buy(gift);
+        Buy(gift);
+        m_shop.game.Play(0.5);
+        Assert.Equal("0 0 0 0 0 1", m_shop.Purse);
+        Assert.Equal(7200, gift.GetCountdown(), 2.0);
+        m_shop.Restart();
+        Assert.Equal("0 0 0 0 0 1", m_shop.Purse);
+        Assert.True(m_shop["gift"].IsResting());
+    }
+
+    [Fact]
+    public void A_spell_that_cant_be_cast_so_often_costs_nothing()
+    {
+        m_shop.Hold(5000);
+        SmallShop.shop.PurchaseSpellGroupItem(m_shop["crumb"], SpellManager.instance.GetSpellConfig("party"), 99, "test");
+        Assert.True(m_shop.Answer(true));
+        Assert.Equal(("5000 0 0 0 0 0", "crumb False"), (m_shop.Purse, string.Join(", ", m_heard)));
+    }
+
+    [Fact]
+    public void A_sale_of_an_event_hears_of_every_end()
+    {
+        foreach (var saleItem in new UserEventSaleItemConfig[] { new() { name = "a", purchaseType = "IAP", iapBundleReference = "lost" }, new() { name = "b", purchaseType = "Barter" } })
+            Assert.True(SmallShop.shop.TryPurchase_UserEventDailySaleItem(saleItem, (success, item) => m_heard.Add($"{item!.name} {success}")));
+        Assert.False(SmallShop.shop.TryPurchase_UserEventDailySaleItem(null, null));
+        Assert.Equal(["a False", "b False"], m_heard);
+    }
+
+    [Fact]
+    public void Headers_arent_for_sale_and_sellers_open()
+    {
+        using var log = new LogCapture();
+        Buy(SmallShop.shop.GetShopItemConfigByName("PermanentGroupPanel")!);
+        Assert.Equal(["Warning: Unhandled type PermanentGroup"], log.Lines);
+        Assert.Empty(m_heard);
+    }
+
+    void Buy(ShopItemConfig item) => SmallShop.shop.PurchaseShopItem(item, "test", (bought, success) => m_heard.Add($"{bought.name} {(success ? "done" : "failed")}"));
+
+    void Note(ShopItemConfig item, bool success) => m_heard.Add($"{item.name} {success}");
+}

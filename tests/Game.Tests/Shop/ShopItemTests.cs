@@ -1,0 +1,89 @@
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>What an item costs, and when it can be had.</summary>
+public sealed class ShopItemTests : IDisposable
+{
+    const int HOUR = 3600;
+    const int DAY = 24 * HOUR;
+
+    readonly SmallShop m_shop = new();
+
+    public void Dispose() => m_shop.Dispose();
+
+    [Theory]
+    [InlineData("crumb", 0, "10")]
+    [InlineData("sample", 0, "0")]
+    [InlineData("cheaper", 0, "100")]
+    [InlineData("cheaper", 3, "72")] // 90, 81 and 72.9
+    [InlineData("cheaper", 500, "1")] // Never for nothing.
+    [InlineData("dearer", 2, "108160000000000000000")] // Whole percent: 4 in place of 5.
+    [InlineData("onSale", 0, "80")]
+    [InlineData("onSale sale", 0, "60")]
+    [InlineData("crumb spell", 0, "0")]
+    [InlineData("rotating", 2, "50")]
+    [InlineData("rotating cell", 0, "30")]
+    [InlineData("rotating cell second", 2, "120")]
+    public void The_price_follows_what_was_bought_and_what_is_on(string words, int bought, string price)
+    {
+        var item = m_shop[words.Split(' ')[0]];
+        m_shop.users.SetCounter(item.name + "_purchased", bought, GameMode.None);
+        m_shop.users.SetFlag("sale", words.Contains("sale"), GameMode.None);
+        item.isFreeViaSpell = words.Contains("spell");
+        if (words.Contains("second"))
+            item.SetSelectedScalableRewardPlayfabKey(1);
+        for (var i = 0; i < bought && item.type == ShopGridItemType.ShopScalableGridItem; i++)
+            item.IncreaseBoughtAmount();
+        if (words.Contains("cell"))
+            item.GetCurrentResourceCost(new PoliticianGroupGridItemScalable());
+        Assert.Equal(price, item.GetCurrentResourceCost().ToString());
+        Assert.Equal(words.Contains("sale") ? "-25%" : "", item.LocalizeSale());
+    }
+
+    [Fact]
+    public void Offers_with_a_date_or_a_weekday_come_and_go()
+    {
+        var (monday, fair) = (m_shop["monday"], m_shop["fair"]);
+        (bool, bool) Offered() => (monday.IsInSeason(), fair.IsInSeason());
+        Assert.Equal((true, false), Offered());
+        Assert.Equal(50000 - (12 * HOUR), monday.GetCountdown(), 5.0);
+
+        m_shop.game.Advance(2 * HOUR); // Its hours are over.
+        Assert.Equal((false, false), Offered());
+        m_shop.game.Advance(DAY);
+        Assert.Equal((false, true), Offered());
+        Assert.Equal(10 * HOUR, fair.GetCountdown(), 5.0);
+        m_shop.game.Advance(DAY);
+        Assert.Equal((false, false), Offered());
+        m_shop.game.Advance((5 * DAY) - (2 * HOUR));
+        Assert.Equal((true, false), Offered());
+    }
+
+    [Fact]
+    public void A_weekly_offer_that_was_bought_is_there_again_a_week_later()
+    {
+        m_shop.Hold(gold: 100);
+        Assert.True(SmallShop.shop.PurchaseNoConfirmation(m_shop["monday"], ""));
+        Assert.False(m_shop["monday"].IsInSeason());
+        m_shop.Restart();
+        Assert.False(m_shop["monday"].IsInSeason());
+        m_shop.game.Advance(7 * DAY);
+        m_shop.Restart();
+        Assert.True(m_shop["monday"].IsInSeason());
+    }
+
+    [Fact]
+    public void All_rewards_of_a_rotation_have_their_turn_before_one_comes_again()
+    {
+        var rotation = new ScalableRotationModel { open = [0, 1, 2], close = [] };
+        rotation.MarkCurrentRewardIndexAsUsed(1);
+        rotation.MarkCurrentRewardIndexAsUsed(1);
+        Assert.Equal((false, "0", "1 2"), (rotation.IsEmpty(), string.Join(' ', rotation.open!), string.Join(' ', rotation.close!)));
+        rotation.MarkCurrentRewardIndexAsUsed(5);
+        rotation.MarkCurrentRewardIndexAsUsed(0);
+        Assert.True(rotation.IsEmpty());
+        rotation.Reset();
+        Assert.Equal(("1 2 0", ""), (string.Join(' ', rotation.open!), string.Join(' ', rotation.close!)));
+    }
+}
