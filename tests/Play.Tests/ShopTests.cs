@@ -9,11 +9,11 @@ namespace Bandwagon.Drive.Tests;
 [Collection("World")]
 public sealed class ShopTests : IDisposable
 {
-    private readonly Driver _driver = new();
+    private readonly HeadlessGame _game = new();
 
     private static int Gold => int.Parse(ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM).ToString());
 
-    public void Dispose() => _driver.Dispose();
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void A_player_buys_gold_spends_it_and_thinks_better_of_things()
@@ -39,23 +39,22 @@ public sealed class ShopTests : IDisposable
 
         Open("HardCurrencyGroupPanel");
         TapPrice("pocket_money");
-        _driver.Away(60);
+        _game.Quit().Wait(60);
         Enter();
         Assert.Equal((15, true), (Gold, ItemManager.instance.HasItem("Desk")));
-        Assert.Empty(_driver.Errors.Select(e => e.Message));
+        Assert.Empty(_game.Errors);
     }
 
     private void Enter()
     {
-        _driver.Wait(2);
-        Tap("startButton");
+        _game.Start();
         Tap("shopNav");
     }
 
     private void Tap(string name)
     {
-        Assert.Equal("", _driver.Tap(name));
-        _driver.Wait(1.5);
+        _game.Tap(name);
+        _game.Wait(1.5);
     }
 
     private void Open(string banner)
@@ -66,11 +65,11 @@ public sealed class ShopTests : IDisposable
         Tap(button.buttonEnter.Object);
     }
 
-    private void TapPrice(string item) => Tap(_driver.World.FindAll<ShopOfferGridItem>().Single(cell => cell.config.name == item).buttonBuy.Object);
+    private void TapPrice(string item) => Tap(_game.World.FindAll<ShopOfferGridItem>().Single(cell => cell.config.name == item).buttonBuy.Object);
 
     private void Tap(SceneObject target)
     {
-        _driver.Tap(new Vector2((target.StageRect.Left + target.StageRect.Right) / 2, (target.StageRect.Top + target.StageRect.Bottom) / 2));
-        _driver.Wait(1.5);
+        _game.Tap(new Vector2((target.StageRect.Left + target.StageRect.Right) / 2, (target.StageRect.Top + target.StageRect.Bottom) / 2));
+        _game.Wait(1.5);
     }
 }

@@ -5,7 +5,7 @@ namespace Quillfen.Tests;
 /// <summary>The shop as it is sold.</summary>
 public sealed class CatalogueTests : IDisposable
 {
-    readonly TestGame m_game = new TestGame().Start();
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
 
     public void Dispose() => m_game.Dispose();
 
@@ -23,13 +23,13 @@ public sealed class CatalogueTests : IDisposable
             if (item.purchaseType != ShopItemPurchaseType.Resource || !IsSupplied(item))
                 continue;
             ResourceManager.instance.ModifyResource(item.resourceType!, item.resourceCost);
-            m_game.Advance(0.01);
+            m_game.RunFrame(0.01);
             var before = Goods();
             Assert.True(shop.PurchaseNoConfirmation(item, "test"), item.name);
             Assert.True(ResourceManager.instance.GetResourceAmount(item.resourceType!).IsZero, item.name + " wasn't paid");
             Assert.True(before != Goods(), item.name + " brought nothing");
         }
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_game.Errors);
     }
 
     /// <summary>Spells and politicians have no content yet.</summary>

@@ -32,7 +32,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(answer != "", m_shop.Answer(answer == "yes"));
         Assert.Equal((purse, heard), (m_shop.Purse, string.Join(", ", m_heard)));
         Assert.Equal(heard.Contains("done") ? 1 : 0, m_shop.users.GetCounter(item + "_purchased", GameMode.None));
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_shop.game.Errors);
 
         m_shop.Restart();
         if (heard.Contains("done"))
@@ -72,7 +72,7 @@ public sealed class PurchaseTests : IDisposable
         m_shop.Answer(true);
         Buy(m_shop["hourly"]);
         Assert.False(m_shop.Answer(true));
-        m_shop.game.Advance(3600);
+        m_shop.game.RunFrame(3600);
         Buy(m_shop["hourly"]);
         m_shop.Answer(true);
         Assert.Equal("440 0 0 2 0 2", m_shop.Purse);
@@ -92,7 +92,7 @@ public sealed class PurchaseTests : IDisposable
         };
         Buy(gift);
         Buy(gift);
-        m_shop.game.Play(0.5);
+        m_shop.game.Wait(0.5);
         Assert.Equal("0 0 0 0 0 1", m_shop.Purse);
         Assert.Equal(7200, gift.GetCountdown(), 2.0);
         m_shop.Restart();

@@ -49,14 +49,14 @@ public sealed class ShopItemTests : IDisposable
         Assert.Equal((true, false), Offered());
         Assert.Equal(50000 - (12 * HOUR), monday.GetCountdown(), 5.0);
 
-        m_shop.game.Advance(2 * HOUR); // Its hours are over.
+        m_shop.game.RunFrame(2 * HOUR); // Its hours are over.
         Assert.Equal((false, false), Offered());
-        m_shop.game.Advance(DAY);
+        m_shop.game.RunFrame(DAY);
         Assert.Equal((false, true), Offered());
         Assert.Equal(10 * HOUR, fair.GetCountdown(), 5.0);
-        m_shop.game.Advance(DAY);
+        m_shop.game.RunFrame(DAY);
         Assert.Equal((false, false), Offered());
-        m_shop.game.Advance((5 * DAY) - (2 * HOUR));
+        m_shop.game.RunFrame((5 * DAY) - (2 * HOUR));
         Assert.Equal((true, false), Offered());
     }
 
@@ -68,7 +68,7 @@ public sealed class ShopItemTests : IDisposable
         Assert.False(m_shop["monday"].IsInSeason());
         m_shop.Restart();
         Assert.False(m_shop["monday"].IsInSeason());
-        m_shop.game.Advance(7 * DAY);
+        m_shop.game.RunFrame(7 * DAY);
         m_shop.Restart();
         Assert.True(m_shop["monday"].IsInSeason());
     }

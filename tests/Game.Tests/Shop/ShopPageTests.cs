@@ -12,7 +12,7 @@ public sealed class ShopPageTests : IDisposable
     {
         m_shop.Hold(100, 100);
         DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
     }
 
     public void Dispose() => m_shop.Dispose();
@@ -23,33 +23,33 @@ public sealed class ShopPageTests : IDisposable
         var (spells, desks) = (Banner("ConsumableGroupPanel"), Banner("PermanentGroupPanel"));
         Assert.Equal((true, "HIDE", false, "SHOW"), (spells.IsOpen(), spells.textButton.Value, desks.IsOpen(), desks.textButton.Value));
         desks.buttonEnter.Click();
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         var section = Section<PermanentGroupPurchaseDialog>()!;
         Assert.True(section.Object.StageRect.Top >= desks.Object.StageRect.Bottom && desks.Object.StageRect.Top > 90);
 
         m_shop.users.SetFlag("no desks", true, GameMode.None);
-        m_shop.game.Play(1.5);
+        m_shop.game.Wait(1.5);
         Assert.False(desks.Object.IsActive || section.Object.IsActive);
         m_shop.users.SetFlag("no desks", false, GameMode.None);
-        m_shop.game.Play(1.5);
+        m_shop.game.Wait(1.5);
         Assert.True(desks.Object.IsActive && section.Object.IsActive);
 
         desks.buttonEnter.Click();
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         Assert.Null(Section<PermanentGroupPurchaseDialog>());
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_shop.game.Errors);
     }
 
     [Fact]
     public void Goods_are_paid_with_the_chosen_coin_and_what_one_has_is_ticked_or_gone()
     {
         Banner("PermanentGroupPanel").buttonEnter.Click();
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         var (mug, hat) = (Cell("mug"), Cell("hat"));
         Assert.Equal(("button-gold 20", "Kitchen"), (Look(mug), Section<PermanentGroupPurchaseDialog>()!.boxes.Keys.Single()));
 
         ShopDialog.instance.wallet.Chosen = ResourceType.CONTRACT;
-        m_shop.game.Play(0.1);
+        m_shop.game.Wait(0.1);
         Assert.Equal("button-blue 20", Look(mug));
         foreach (var cell in new[] { mug, mug, hat })
         {
@@ -68,29 +68,29 @@ public sealed class ShopPageTests : IDisposable
         Assert.True(m_shop.Answer(true));
         Assert.False(Banner("HardCurrencyGroupPanel").IsOpen());
         DialogManager.instance.CloseActiveDialog();
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         Assert.True(Banner("HardCurrencyGroupPanel").IsOpen());
 
         DialogGrid.instance.ShowDialog<UpgradesDialog>(true, null);
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         SmallShop.shop.OpenHardCurrencyPanel();
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         Assert.True(DialogGrid.instance.IsSelectedDialog(nameof(ShopDialog)));
     }
 
     [Fact]
     public void A_dot_leads_to_what_is_new_and_is_seen_once()
     {
-        m_shop.game.Play(12);
+        m_shop.game.Wait(12);
         var vault = Banner("HardCurrencyGroupPanel");
         Assert.True(HasDot(vault.dotNotificationPlaceholder));
         vault.buttonEnter.Click();
-        m_shop.game.Play(12);
+        m_shop.game.Wait(12);
         var gold = (ShopOfferGridItem)Section<HardCurrencyGroupPurchaseDialog>()!.cells["gold"];
         Assert.Equal((false, true), (HasDot(vault.dotNotificationPlaceholder), HasDot(gold.dotNotificationPlaceholder)));
         vault.buttonEnter.Click();
         vault.buttonEnter.Click();
-        m_shop.game.Play(1);
+        m_shop.game.Wait(1);
         gold = (ShopOfferGridItem)Section<HardCurrencyGroupPurchaseDialog>()!.cells["gold"];
         Assert.False(HasDot(gold.dotNotificationPlaceholder));
     }

@@ -76,7 +76,7 @@ public sealed class SmallShop : IDisposable
 
     public SmallShop() => Start();
 
-    public TestGame game { get; } = new();
+    public HeadlessGame game { get; } = new();
 
     public static ShopManager shop => ShopManager.instance;
 
@@ -92,27 +92,27 @@ public sealed class SmallShop : IDisposable
     {
         var resources = users.GetUser(GameMode.None)!.resources!;
         (resources[ResourceType.PREMIUM], resources[ResourceType.CONTRACT]) = (gold, contracts);
-        game.Advance(0.01);
+        game.RunFrame(0.01);
     }
 
     /// <summary>Kills the game and starts it anew.</summary>
     public void Restart()
     {
-        game.Restart();
+        game.Kill();
         Start();
     }
 
     /// <summary>Answers the question that is open. Answers whether there was one.</summary>
     public bool Answer(bool yes)
     {
-        game.Play(0.5);
+        game.Wait(0.5);
         if (!DialogManager.instance.TryGetActiveDialog(out var dialog) || dialog is not ConfirmDialog question)
             return false;
         if (yes)
             question.OnAcceptButtonClick();
         else
             question.OnCancelButtonClick();
-        game.Play(0.5);
+        game.Wait(0.5);
         return true;
     }
 
@@ -120,9 +120,8 @@ public sealed class SmallShop : IDisposable
 
     void Start()
     {
-        var configs = ConfigManager.instance;
-        var findOther = configs.findText;
-        configs.findText = (directory, key) => s_configs.GetValueOrDefault(key) ?? findOther(directory, key);
+        foreach (var (name, text) in s_configs)
+            game.Configs[name] = text;
         game.Start();
     }
 }

@@ -34,7 +34,7 @@ public sealed class StorePurchaseTests : IDisposable
         Assert.True(StoreSheet.instance == null && !Iap.HasPendingPurchase());
         using var next = Transaction.TryBegin("Retirement");
         Assert.NotNull(next);
-        Assert.Empty(TestGame.Errors);
+        Assert.Empty(m_shop.game.Errors);
     }
 
     [Fact]
@@ -68,12 +68,12 @@ public sealed class StorePurchaseTests : IDisposable
         if (hasFirst)
             m_shop.users.SetFlag("IAPDelivered_t1", true, GameMode.Default);
         SessionManager.instance.SaveUserImmediately(null, forceSave: true, forceUpdate: false);
-        m_shop.game.Play(0.5);
+        m_shop.game.Wait(0.5);
         Record = paid;
         for (var start = 0; start < 2; start++)
         {
             m_shop.Restart();
-            m_shop.game.Play(3);
+            m_shop.game.Wait(3);
             Assert.Equal(gold, Gold);
             Assert.Equal(left, Record);
         }
@@ -84,7 +84,7 @@ public sealed class StorePurchaseTests : IDisposable
     {
         Buy("gold");
         m_shop.Restart();
-        m_shop.game.Play(2);
+        m_shop.game.Wait(2);
         Assert.Equal(("0 0 0 0 0 0", ""), (m_shop.Purse, Record));
         Assert.False(Iap.HasPendingPurchase());
     }
@@ -113,7 +113,7 @@ public sealed class StorePurchaseTests : IDisposable
     void Buy(string item)
     {
         SmallShop.shop.PurchaseShopItem(m_shop[item], "test", (bought, success) => m_heard.Add($"{bought.name} {success}"));
-        m_shop.game.Play(0.2);
+        m_shop.game.Wait(0.2);
     }
 
     void Answer(string answer)
@@ -134,6 +134,6 @@ public sealed class StorePurchaseTests : IDisposable
                 World.Current.Input.Post(new InputEvent(InputKind.KeyUp, Key: Key.Escape));
                 break;
         }
-        m_shop.game.Play(0.5);
+        m_shop.game.Wait(0.5);
     }
 }
