@@ -21,6 +21,8 @@ internal static class TemplateValue
             value = char.IsLetter(text.FirstOrDefault()) && Enum.TryParse(type, text, true, out var named) ? named : null;
         else if (type == typeof(Vector2))
             value = TryVector(text, out var vector) ? vector : null;
+        else if (type == typeof(Vector3))
+            value = TryNumbers(text, 3, out var three) ? new Vector3(three[0], three[1], three[2]) : null;
         else if (type == typeof(Vector4))
             value = TryNumbers(text, 4, out var four) ? new Vector4(four[0], four[1], four[2], four[3]) : null;
         else if (type == typeof(SKColor))

@@ -16,9 +16,11 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>In front of all rows, for what bursts in one and falls over the others.</summary>
     public SceneObject pfxLayer = null!;
 
-    readonly Dictionary<string, InvestmentGridItem> investmentGridItemsByName = [];
     double m_lastUpdateTime;
     bool m_showsPerSec;
+
+    /// <summary>The rows by their lobbies' names.</summary>
+    public Dictionary<string, InvestmentGridItem> investmentGridItemsByName { get; } = [];
 
     public bool populated { get; private set; }
 

@@ -9,7 +9,7 @@ public sealed class UpgradesConfig
     public List<string> upgrades = [];
 }
 
-public sealed class UpgradeItemConfig
+public sealed partial class UpgradeItemConfig
 {
     /// <summary>Its texts and pictures are named after it.</summary>
     public string name = "";

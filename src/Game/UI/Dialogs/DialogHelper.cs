@@ -1,15 +1,19 @@
 namespace Quillfen;
 
-/// <summary>Opens the standard dialogs in one call. Each gives the dialog back, or null if it can't be made.</summary>
+/// <summary>Opens dialogs in one call, the standard ones by name. Each gives the dialog back, or null if it can't be made.</summary>
 public static class DialogHelper
 {
-    public static AlertDialog? DisplayAlert(string title, string message, Action? onClose, bool hideCurrentDialog = false)
+    /// <summary>Opens a dialog of this class and fills it before it shows: <c>Open&lt;InboxDialog&gt;(inbox => inbox.Populate())</c>.</summary>
+    public static T? Open<T>(Action<T> populate, bool hideCurrentDialog = false) where T : BaseDialog
     {
-        var dialog = DialogManager.instance.StackDialog<AlertDialog>(hideCurrentDialog);
+        var dialog = DialogManager.instance.StackDialog<T>(hideCurrentDialog);
         if (dialog != null)
-            dialog.Populate(title, message, onClose);
+            populate(dialog);
         return dialog;
     }
+
+    public static AlertDialog? DisplayAlert(string title, string message, Action? onClose, bool hideCurrentDialog = false) =>
+        Open<AlertDialog>(dialog => dialog.Populate(title, message, onClose), hideCurrentDialog);
 
     /// <summary>Title and message by key, as in AlertTitle_AppDown and AlertMessage_AppDown.</summary>
     public static AlertDialog? DisplayAlert(string key, Dictionary<string, string>? replacements, Action? onClose)
@@ -20,36 +24,15 @@ public static class DialogHelper
             texts.GetPrefixedText(key, LocalizationPrefix.ALERT_MESSAGE, replacements), onClose);
     }
 
-    public static ConfirmDialog? DisplayConfirm(ConfirmDialog.Options options)
-    {
-        var dialog = DialogManager.instance.StackDialog<ConfirmDialog>();
-        if (dialog != null)
-            dialog.Populate(options);
-        return dialog;
-    }
+    public static ConfirmDialog? DisplayConfirm(ConfirmDialog.Options options) => Open<ConfirmDialog>(dialog => dialog.Populate(options));
 
-    public static FancyAlertDialog? DisplayFancyAlert(ZararOdaState state, string message, Action? onClose)
-    {
-        var dialog = DialogManager.instance.StackDialog<FancyAlertDialog>();
-        if (dialog != null)
-            dialog.Populate(state, message, onClose);
-        return dialog;
-    }
+    public static FancyAlertDialog? DisplayFancyAlert(ZararOdaState state, string message, Action? onClose) =>
+        Open<FancyAlertDialog>(dialog => dialog.Populate(state, message, onClose));
 
-    public static FancyConfirmDialog? DisplayFancyConfirm(ConfirmDialog.Options options, ZararOdaState state)
-    {
-        var dialog = DialogManager.instance.StackDialog<FancyConfirmDialog>(true);
-        if (dialog != null)
-            dialog.Populate(options, state);
-        return dialog;
-    }
+    public static FancyConfirmDialog? DisplayFancyConfirm(ConfirmDialog.Options options, ZararOdaState state) =>
+        Open<FancyConfirmDialog>(dialog => dialog.Populate(options, state), true);
 
     public static FancyConfirmWelcomeBackDialog? DisplayFancyWelcomeBack(
-        FancyConfirmWelcomeBackDialog.OptionsWithButtonDescription options, ZararOdaState state)
-    {
-        var dialog = DialogManager.instance.StackDialog<FancyConfirmWelcomeBackDialog>(true);
-        if (dialog != null)
-            dialog.Populate(options, state);
-        return dialog;
-    }
+        FancyConfirmWelcomeBackDialog.OptionsWithButtonDescription options, ZararOdaState state) =>
+        Open<FancyConfirmWelcomeBackDialog>(dialog => dialog.Populate(options, state), true);
 }

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>What game code tells the animators of its screens.</summary>
+/// <summary>What game code tells the animators of its screens, and figures to do.</summary>
 public static class AnimatorParameterNames
 {
     public const string PURCHASE = "Purchase";
@@ -10,6 +10,8 @@ public static class AnimatorParameterNames
     public const string QUANTITY = "Quantity";
     public const string PURCHASABLE = "Purchasable";
     public const string AD_ACTIVATED = "AdActivated";
+    public const string NEUTRAL_HATOFF = "NeutralHatoff";
+    public const string AGGRESSIVE_FIST = "AggressiveFist";
     public const string ACHIEVEMENT_UNLOCKED = "AchievementUnlocked";
     public const string BACKGROUND_CHANGE = "BackgroundChange";
     public const string SHOW_PER_SECOND = "ShowPerSecond";

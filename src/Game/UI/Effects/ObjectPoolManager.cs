@@ -47,6 +47,15 @@ public sealed partial class ObjectPoolManager : ManagerSingleton<ObjectPoolManag
 
     public SceneObject? Get(Template template, SceneObject? parent = null) => Get(template.Name, parent);
 
+    /// <summary>Before everything else on the stage, moved and turned from where its template has it.</summary>
+    public SceneObject? Get(Template template, Vector2 position, float rotation)
+    {
+        var handedOut = Get(template);
+        if (handedOut != null)
+            (handedOut.Position, handedOut.Rotation) = (position, rotation);
+        return handedOut;
+    }
+
     /// <summary>Takes it back after so many seconds of game time, unless it has been handed out anew by then.</summary>
     public void Release(SceneObject go, float time = 0) => StartStep(ReleaseDelay(go, time));
 
@@ -76,6 +85,13 @@ public sealed partial class ObjectPoolManager : ManagerSingleton<ObjectPoolManag
     {
         foreach (var item in m_pool.Values.SelectMany(items => items).Where(item => item != null))
             Deactivate(item.Object);
+    }
+
+    /// <summary>Takes back all that is in use.</summary>
+    public void ResetAllCache()
+    {
+        foreach (var item in m_pool.Values.SelectMany(items => items).Where(item => item != null && item.IsActive))
+            Release(item.Object);
     }
 
     /// <summary>Makes so many objects ready, so that their first use costs nothing.</summary>

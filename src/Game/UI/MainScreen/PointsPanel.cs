@@ -27,6 +27,7 @@ public sealed class PointsPanel : Component
     public SceneObject buyAmountContainer = null!;
     public Text buyAmountLabel = null!;
     public SceneObject? adContainer;
+    public AdButton? adButton;
 
     /// <summary>Free for a page that has something of its own to show there.</summary>
     public SceneObject pageCorner = null!;
@@ -46,9 +47,11 @@ public sealed class PointsPanel : Component
 
     public void ToggleBuyAmount(bool visible) => m_buyAmountVisible = visible;
 
-    /// <summary>To be called when the offers of videos have changed. There is no button for them yet.</summary>
+    /// <summary>To be called when the offers of videos have changed.</summary>
     public void ReinitializeAdButton()
     {
+        if (adButton != null)
+            adButton.ReinitializeOnNextUpdate();
     }
 
     /// <summary>Coins fly from there to the counter.</summary>

@@ -1,24 +1,32 @@
 namespace Quillfen;
 
-/// <summary>The narrator's place in a dialog: an old campaign hand, in costume while an event is played.</summary>
+/// <summary>The narrator's place in a dialog: an old campaign hand, lent by the pool, in costume while an event is played.</summary>
 public sealed class ZararOdaPanel : Component
 {
-    public Figure narrator = null!;
+    const string TEMPLATE_NEUTRAL = "zararoda_neutral";
+    const string TEMPLATE_AGGRESSIVE = "zararoda_aggressive";
+    const string TEMPLATE_CTA = "zararoda_cta";
 
-    /// <summary>Strikes a pose. Lifting the hat and shaking the fist are over after a moment.</summary>
+    /// <summary>He looks the other way.</summary>
+    public bool mirrored;
+
+    SceneObject? m_zararOda;
+
+    /// <summary>Strikes a pose, also when he is in it already.</summary>
     public void ShowZararOda(ZararOdaState state)
     {
-        var costume = GameManager.instance.gameMode == GameMode.UserEvent ? UserEventManager.instance.activatedTemplate?.zararOdaSuffix : null;
-        narrator.Skin = string.IsNullOrEmpty(costume) ? FigureRig.Original : costume;
-        var rest = state switch
+        GiveBack();
+        var template = FindTemplate(state);
+        m_zararOda = template == "" ? null : ObjectPoolManager.instance.Get(template, Object);
+        if (m_zararOda == null)
+            return;
+        if (m_zararOda.GetComponentInChildren<Figure>(includeInactive: true) is { } figure)
         {
-            ZararOdaState.Neutral_Hatsoff => ZararOdaState.Neutral_Idle,
-            ZararOdaState.Aggressive_Fist => ZararOdaState.Aggressive_Idle,
-            _ => state,
-        };
-        narrator.Play(rest.ToString(), loop: true);
-        if (rest != state)
-            narrator.Play(state.ToString());
+            figure.Mirrored = mirrored;
+            figure.Play(MoveOf(state) ?? figure.Idle, loop: true);
+        }
+        m_zararOda.Scale = new(0.94f);
+        m_zararOda.ScaleTo(1, 0.25f, Ease.OutBack);
     }
 
     /// <summary>The speech box comes out of his mouth.</summary>
@@ -26,5 +34,39 @@ public sealed class ZararOdaPanel : Component
     {
         messageContainer.Scale = default;
         return messageContainer.ScaleTo(1, BaseDialog.TWEEN_TIME, Ease.OutBack);
+    }
+
+    protected override void OnDisable() => GiveBack();
+
+    /// <summary>What the narrator does besides standing there.</summary>
+    static string? MoveOf(ZararOdaState state) => state switch
+    {
+        ZararOdaState.Neutral_Hatsoff => AnimatorParameterNames.NEUTRAL_HATOFF,
+        ZararOdaState.Aggressive_Fist => AnimatorParameterNames.AGGRESSIVE_FIST,
+        _ => null,
+    };
+
+    static string FindTemplate(ZararOdaState state)
+    {
+        var name = state switch
+        {
+            ZararOdaState.Neutral_Idle or ZararOdaState.Neutral_Hatsoff => TEMPLATE_NEUTRAL,
+            ZararOdaState.Aggressive_Idle or ZararOdaState.Aggressive_Fist => TEMPLATE_AGGRESSIVE,
+            ZararOdaState.CTA_Idle => TEMPLATE_CTA,
+            _ => "",
+        };
+        if (name == "")
+            Log.Error($"Unable to load narrator template, {state} is not a valid state.");
+        else if (GameManager.instance.gameMode == GameMode.UserEvent)
+            name += UserEventManager.instance.activatedTemplate?.zararOdaSuffix;
+        return name;
+    }
+
+    /// <summary>While this place was hidden he may have been lent to another.</summary>
+    void GiveBack()
+    {
+        if (m_zararOda != null && m_zararOda.Parent == Object)
+            ObjectPoolManager.instance.Deactivate(m_zararOda);
+        m_zararOda = null;
     }
 }

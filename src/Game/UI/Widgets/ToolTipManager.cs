@@ -16,21 +16,23 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
     /// <summary>Room between the tooltip and its source, and at the edges of the stage.</summary>
     const float PADDING = 25;
 
+    /// <summary>Fills the stage, and is active while there is a tooltip.</summary>
+    public SceneObject? toolTipPanel;
+    public Template? toolTipWindowTemplate;
+
     ToolTipWindow? m_toolTipWindow;
     bool m_isHiding;
 
     public void ShowToolTip(SceneObject sourceGO, string tooltip, ToolTipAlignment alignment)
     {
-        if (m_toolTipWindow == null)
-            m_toolTipWindow = TemplateManager.instance.GetTemplateObject(nameof(ToolTipWindow))?.Build(Object).GetComponent<ToolTipWindow>();
         if (sourceGO == null)
             Log.Error("source object is null.");
         else if (string.IsNullOrEmpty(tooltip))
             Log.Error("tooltip is empty or null.");
-        else if (m_toolTipWindow == null)
+        else if (toolTipPanel == null || m_toolTipWindow == null)
             Log.Error("tooltip window is null.");
         else
-            Show(m_toolTipWindow, sourceGO.StageRect, tooltip, alignment);
+            Show(toolTipPanel, m_toolTipWindow, sourceGO.StageRect, tooltip, alignment);
     }
 
     public void HideToolTip()
@@ -38,7 +40,21 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
         if (m_toolTipWindow == null)
             return;
         m_isHiding = true;
-        m_toolTipWindow.Hide();
+        m_toolTipWindow.Hide(HideToolTipComplete);
+    }
+
+    protected override void OnCreate()
+    {
+        BecomeInstance();
+        if (toolTipPanel == null)
+            Log.Error("tooltip panel is null.");
+        else if (toolTipWindowTemplate == null)
+            Log.Error("tooltip window template is null.");
+        else if (toolTipWindowTemplate.Build(toolTipPanel).GetComponent<ToolTipWindow>() is { } window)
+            m_toolTipWindow = window;
+        else
+            Log.Error("tooltip window game object does not have a ToolTipWindow component.");
+        HideToolTipComplete();
     }
 
     protected override void Update()
@@ -48,8 +64,9 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
             HideToolTip();
     }
 
-    void Show(ToolTipWindow window, SKRect source, string tooltip, ToolTipAlignment alignment)
+    void Show(SceneObject panel, ToolTipWindow window, SKRect source, string tooltip, ToolTipAlignment alignment)
     {
+        panel.SetActive(true);
         window.Reset();
         window.SetToolTipText(tooltip);
         World.Current.LayoutNow();
@@ -71,5 +88,12 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
         window.Object.Position = Vector2.Max(margin, Vector2.Min(middle, stage - margin));
         window.Show();
         m_isHiding = false;
+    }
+
+    void HideToolTipComplete()
+    {
+        m_isHiding = true;
+        if (toolTipPanel != null)
+            toolTipPanel.SetActive(false);
     }
 }

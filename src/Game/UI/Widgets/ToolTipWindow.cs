@@ -21,7 +21,7 @@ public sealed class ToolTipWindow : Component
 
     public void Show() => Object.FadeTo(1, tweenInTime);
 
-    public void Hide() => Object.FadeTo(0, tweenOutTime);
+    public void Hide(Action hidden) => Object.FadeTo(0, tweenOutTime).OnDone(hidden);
 
     protected override void OnCreate() => Reset();
 }

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>The feature buttons that wait for the player's progress.</summary>
+/// <summary>What the features' buttons wait for until the first ascension. One that isn't named here waits for that itself.</summary>
 public sealed class FeatureHUDButtonsPanelConfig
 {
     public List<ButtonConfig> buttonsConfig = [];

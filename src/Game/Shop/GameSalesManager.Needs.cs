@@ -1,0 +1,6 @@
+namespace Quillfen;
+
+public sealed partial class GameSalesManager
+{
+    public bool HasClaimableRewards() => false;
+}

@@ -1,0 +1,6 @@
+namespace Quillfen;
+
+public sealed partial class TutorialManager
+{
+    public bool IsTutorialFinished(string tutorialName) => true;
+}

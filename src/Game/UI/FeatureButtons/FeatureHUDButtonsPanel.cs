@@ -1,0 +1,78 @@
+namespace Quillfen;
+
+/// <summary>
+/// The buttons of the features, in a column on each side of the candidate. A feature adds its own by writing the template of that name; the places
+/// are kept in the panel's template, and the config "HUDButtonsConfig" says what it waits for before the first ascension.
+/// The candidate's page shows the panel once the first campaign has begun.
+/// </summary>
+public sealed class FeatureHUDButtonsPanel : Component
+{
+    const float REFRESH_INTERVAL = 1;
+
+    /// <summary>Equal to null while there is none.</summary>
+    public static FeatureHUDButtonsPanel instance { get; private set; } = null!;
+
+    public SceneObject leftColumn = null!;
+    public SceneObject rightColumn = null!;
+
+    /// <summary>Names of the buttons from top to bottom. Those whose feature isn't built yet leave no gap.</summary>
+    public string[] left = [];
+    public string[] right = [];
+
+    readonly List<BaseFeatureButton> featureButtons = [];
+    FeatureHUDButtonsPanelConfig? buttonsConfigs;
+    float m_refreshTimer = REFRESH_INTERVAL;
+
+    public BaseFeatureButton? GetFeatureButton(Type buttonType) => featureButtons.Find(button => button != null && button.GetType() == buttonType);
+
+    public void Refresh()
+    {
+        m_refreshTimer = 0;
+        var isReady = GameManager.IsReady();
+        foreach (var button in featureButtons.Where(button => button != null))
+        {
+            if (isReady)
+                button.Refresh();
+            if (!isReady || !MayShow(button.Object.Name))
+                button.Disable();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        instance = this;
+        buttonsConfigs = ConfigManager.instance.GetConfig<FeatureHUDButtonsPanelConfig>("config", "HUDButtonsConfig");
+        AddButtons(left, leftColumn);
+        AddButtons(right, rightColumn);
+    }
+
+    protected override void OnEnable() => Refresh();
+
+    protected override void Update()
+    {
+        m_refreshTimer += GameTime.Delta;
+        if (m_refreshTimer >= REFRESH_INTERVAL)
+            Refresh();
+    }
+
+    void AddButtons(string[] names, SceneObject column)
+    {
+        foreach (var name in names.Where(Template.Exists))
+        {
+            var button = Template.Build(name, column, active: false).GetComponent<BaseFeatureButton>();
+            if (button == null)
+                Log.Warning($"The template {name} has no feature's button.");
+            else
+                featureButtons.Add(button);
+        }
+    }
+
+    /// <summary>Features open one by one before the first ascension. Without its config nothing is held back.</summary>
+    bool MayShow(string name)
+    {
+        if (buttonsConfigs == null || GameManager.instance.gameMode != GameMode.Default || AscensionManager.instance.IsPostAscension())
+            return true;
+        var config = buttonsConfigs.buttonsConfig.FindLast(config => config.btnClassName == name);
+        return config != null && PrerequisiteHelper.CheckPrerequisites(config.prereqs);
+    }
+}

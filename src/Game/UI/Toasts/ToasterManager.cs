@@ -1,0 +1,46 @@
+namespace Quillfen;
+
+/// <summary>What a toast tells of; each has its own badge and colours.</summary>
+public enum ToasterType
+{
+    InvestmentBonus = 0,
+    TrophyUnlocked = 1,
+    BankDepositProcessed = 2,
+}
+
+/// <summary>Good news for which nobody has to stop playing: one banner swings in over everything and away again. A newer one takes its place.</summary>
+public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
+{
+    /// <summary>Raised after each toast.</summary>
+    public readonly Callbacks onShowToasterCallbacks = new();
+
+    public SceneObject? toasterPanel;
+    public Template? toasterWindowTemplate;
+
+    ToasterWindow? m_toasterWindow;
+
+    public void ShowToaster(ToasterType type, string title, string description)
+    {
+        if (m_toasterWindow == null)
+        {
+            Log.Warning("toaster window is null.");
+            return;
+        }
+        m_toasterWindow.ShowToaster(type, title, description);
+        AudioManager.instance.Play("toaster");
+        onShowToasterCallbacks.Raise();
+    }
+
+    protected override void OnCreate()
+    {
+        BecomeInstance();
+        if (toasterPanel == null)
+            Log.Warning("toaster panel is null.");
+        else if (toasterWindowTemplate == null)
+            Log.Warning("toaster window template is null.");
+        else if (toasterWindowTemplate.Build(toasterPanel).GetComponent<ToasterWindow>() is { } window)
+            m_toasterWindow = window;
+        else
+            Log.Warning("toaster window game object does not have a ToasterWindow component.");
+    }
+}

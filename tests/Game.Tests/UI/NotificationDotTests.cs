@@ -1,0 +1,80 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class NotificationDotTests : IDisposable
+{
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
+    readonly SceneObject m_button = new("button");
+
+    bool HasDot => UIUtil.HasVisibleNotificationDot(m_button);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void A_dot_follows_its_question_every_five_seconds()
+    {
+        m_game.Wait(6); // The first look comes when the game has run for longer than that.
+        var dot = m_button.AddComponent<AskingDot>();
+        m_game.Wait(0.15);
+        Assert.Equal((1, false), (dot.asked, HasDot));
+        dot.answer = true;
+        m_game.Wait(4.5);
+        Assert.False(HasDot);
+        m_game.Wait(0.7);
+        Assert.Equal((2, true), (dot.asked, HasDot));
+
+        dot.answer = false;
+        dot.ForceProcess();
+        dot.ForceProcess();
+        m_game.Wait(0.1);
+        Assert.Equal((3, false), (dot.asked, HasDot));
+
+        GameManager.instance.restarting = true;
+        m_game.Wait(20);
+        Assert.Equal(3, dot.asked);
+    }
+
+    [Fact]
+    public void A_question_that_fails_is_told_of_and_asked_again()
+    {
+        m_game.Wait(6);
+        var dot = m_button.AddComponent<AskingDot>();
+        dot.fails = true;
+        m_game.Wait(0.2);
+        Assert.Single(m_game.Errors, error => error.Contains("no answer"));
+        (dot.fails, dot.answer) = (false, true);
+        m_game.Wait(5.2);
+        Assert.True(HasDot);
+    }
+
+    [Fact]
+    public void The_tab_of_the_lobbies_tells_of_one_that_can_be_opened()
+    {
+        bool TabHasDot() => UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.lobbiesNav!.redDot!);
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 0, GameMode.Default);
+        m_game.Wait(10);
+        Assert.False(TabHasDot());
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 20, GameMode.Default);
+        m_game.Wait(6);
+        Assert.True(TabHasDot());
+        InvestmentsDialog.instance.GetInvestmentGridItem("investment_default_1")!.OnBuyInvestmentClick();
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 20, GameMode.Default);
+        m_game.Wait(6);
+        Assert.False(TabHasDot());
+    }
+}
+
+public sealed class AskingDot : UINotificationDot
+{
+    public int asked;
+    public bool answer;
+    public bool fails;
+
+    protected override bool ShouldShowRedDot()
+    {
+        asked++;
+        return fails ? throw new InvalidOperationException("no answer") : answer;
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class ToasterTests : IDisposable
+{
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
+
+    static ToasterWindow Window => ToasterManager.instance.toasterPanel!.GetComponentInChildren<ToasterWindow>(includeInactive: true)!;
+
+    public void Dispose() => m_game.Dispose();
+
+    /// <summary>It swings in for half a second, stays for three, and swings out for another half.</summary>
+    [Theory]
+    [InlineData("one 3.3", "ONE")]
+    [InlineData("one 4.2", "")]
+    [InlineData("one 2.5 two 2.8", "TWO")]
+    [InlineData("one 2.5 two 4.2", "")]
+    [InlineData("one 0.2 two 3.1", "TWO")]
+    [InlineData("one 3.7 two 3.3", "TWO")]
+    [InlineData("one 1 tap 0.1", "")]
+    [InlineData("one 1 tap 0.1 two 1", "TWO")]
+    public void The_newest_toast_takes_the_place_of_the_last(string script, string shown)
+    {
+        var heard = 0;
+        ToasterManager.instance.onShowToasterCallbacks.Add(() => heard++);
+        var words = script.Split(' ');
+        GameTime.Scale = 0; // Good news comes also while the game stands still.
+        for (var i = 0; i < words.Length; i += 2)
+        {
+            if (words[i] == "tap")
+                Tap(new Vector2(270, 50));
+            else
+                ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, words[i], "");
+            m_game.Wait(double.Parse(words[i + 1], System.Globalization.CultureInfo.InvariantCulture));
+        }
+        Assert.Equal(shown, Window.IsActive ? Window.titleLabel.Value : "");
+        Assert.Equal(words.Count(word => word is "one" or "two"), heard);
+        if (Window.IsActive)
+            Assert.Equal(0, Window.Object.Rotation, 0.01f);
+    }
+
+    static void Tap(Vector2 point)
+    {
+        World.Current.Input.Post(new InputEvent(InputKind.PointerDown, point));
+        World.Current.Input.Post(new InputEvent(InputKind.PointerUp, point));
+    }
+}
