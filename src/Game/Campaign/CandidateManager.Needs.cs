@@ -10,5 +10,10 @@ public sealed partial class CandidateManager
     /// <summary>0 to 100, and more once the funds pass the goal.</summary>
     public float electionProgressPercent => 0;
 
-    public int GetLifetimeMaxCandidateLevel(GameMode gameMode) => 0;
+    /// <summary>Raised with a level that was reached for the first time since the last ascension.</summary>
+    public readonly Callbacks<int> onFirstTimeProgressLevelCallbacks = new();
+
+    /// <summary>The highest level since the last ascension.</summary>
+    public int GetLifetimeMaxCandidateLevel(GameMode gameMode) =>
+        BigInteger.ToInt32(UserManager.instance.GetSavedStatLifeMaxValue(StatConstants.STAT_CANDIDATE_ELECTED, gameMode));
 }

@@ -10,6 +10,9 @@ public sealed partial class UpgradeManager
 
     /// <summary>Null before they are loaded.</summary>
     public List<UpgradeItemConfig>? upgradeItemConfigs => null;
+
+    /// <summary>It outlives a retirement.</summary>
+    public bool IsPermanent(string upgradeName) => false;
 }
 
 public sealed partial class UpgradeItemConfig

@@ -1,10 +1,242 @@
+using System.Globalization;
+
 namespace Quillfen;
 
-/// <summary>Beginning anew with a larger following. Nobody can retire yet.</summary>
+/// <summary>
+/// Beginning anew with a larger following. The more money a campaign makes, the more followers wait in the bank; a retirement takes them and leaves the
+/// campaign behind. They can also be had without it, for gold.
+/// </summary>
 public sealed partial class RetirementManager : ManagerSingleton<RetirementManager>
 {
-    /// <summary>The prestige that a retirement now would bring.</summary>
-    public BigInteger prestigeInBank { get; private set; }
+    public const string STAT_POINTS_GAINED = StatConstants.PRE_RESOURCE + ResourceType.POINTS;
+    public const string STAT_PRESTIGE_GAINED = StatConstants.PRE_RESOURCE + ResourceType.PRESTIGE;
+    public const float UPDATE_INTERVAL = 1;
+    public const string PLAYER_FIRST_RETIREMENT = "playerFirstRetirement";
 
-    public void ApplyBankedPrestige() => Log.Warning("There is no banked prestige to apply.");
+    const string MAX_RETIREMENT_LEVEL = "maxRetirementLevel";
+
+    /// <summary>Raised when the followers came without a retirement.</summary>
+    public readonly Callbacks bankedPrestigeAppliedCallbacks = new();
+
+    /// <summary>Raised when the player has bought them.</summary>
+    public readonly Callbacks OnRetireByClaim = new();
+
+    // Worked out anew only when the following changes.
+    BigInteger m_cachedPrestigeCount = 0;
+    BigInteger m_cachedPrestigePlusOne = 1;
+    BigInteger m_cachedPrestigePlusOneSq = 1;
+    float m_intervalTimer = UPDATE_INTERVAL;
+
+    public static class Events
+    {
+        /// <summary>The campaign is about to end. What listeners change is saved with the retirement.</summary>
+        public static readonly Callbacks OnRetire = new();
+
+        public static void Retire() => OnRetire.Raise();
+    }
+
+    public RetirementConfig? config { get; private set; }
+    public bool initialized { get; private set; }
+
+    /// <summary>From the call until the next campaign is saved.</summary>
+    public bool retiring { get; private set; }
+
+    /// <summary>The followers that a retirement now would bring.</summary>
+    public BigInteger prestigeInBank { get; private set; } = 0;
+
+    public override Steps PreInitialize()
+    {
+        config = ConfigManager.instance.GetConfig<RetirementConfig>("config", "retirement");
+        yield return Wait.Frame;
+    }
+
+    public override Steps Initialize()
+    {
+        if (initialized)
+        {
+            Log.Warning("RetirementManager is alread initialized.");
+            yield break;
+        }
+        ComputeBankedPrestige();
+        initialized = true;
+    }
+
+    public override Steps PreSwitchMode()
+    {
+        initialized = false;
+        yield break;
+    }
+
+    public override Steps SwitchMode() => Initialize();
+
+    /// <summary>
+    /// The n-th follower costs n times the gain rate. Those that the money of this campaign pays for, counted on from the following that the player has, and
+    /// without those that came in it already.
+    /// </summary>
+    public void ComputeBankedPrestige()
+    {
+        var users = UserManager.instance;
+        var prestige = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
+        if (prestige != m_cachedPrestigeCount)
+        {
+            m_cachedPrestigePlusOne = 2 * prestige + 1;
+            m_cachedPrestigePlusOneSq = m_cachedPrestigePlusOne * m_cachedPrestigePlusOne;
+            m_cachedPrestigeCount = prestige;
+        }
+        var (earned, rate) = (users.GetSavedStatGameValue(STAT_POINTS_GAINED, GameMode.None), GetPrestigeGainRate());
+        var paid = earned == 0 || rate == 0 ? 0 : 8 * earned / rate;
+        var followers = (MathBigInteger.Sqrt(m_cachedPrestigePlusOneSq + paid) - m_cachedPrestigePlusOne) / 2
+            - users.GetSavedStatGameValue(STAT_PRESTIGE_GAINED, GameMode.None);
+        prestigeInBank = followers < 0 ? 0 : followers;
+    }
+
+    public BigInteger GetPrestigeInBank() => prestigeInBank;
+
+    /// <summary>The money that the first follower costs.</summary>
+    public BigInteger GetPrestigeGainRate() =>
+        config?.postAscensionPrestigeGainRate is { } rate && rate > 0 && AscensionManager.instance.IsPostAscension() ? rate : config?.prestigeGainRate ?? 0;
+
+    public BigInteger GetPrestigeRedDotMinium() => config?.prestigeRedDotMinimum ?? 0;
+
+    public BigInteger GetPrestigeRedDotMultiplier() => config?.prestigeRedDotMultiplier ?? 0;
+
+    /// <summary>The money still missing to the very first follower; negative once there is one.</summary>
+    public BigInteger GetProgressToFirstPrestige() => GetPrestigeGainRate() - UserManager.instance.GetSavedStatGameValue(STAT_POINTS_GAINED, GameMode.None);
+
+    /// <summary>A retirement now would be worth it.</summary>
+    public bool ShowRetireRedDot() => config != null && prestigeInBank >= GetWorthwhilePrestige();
+
+    /// <summary>So many followers make a retirement worth it.</summary>
+    public BigInteger GetWorthwhilePrestige()
+    {
+        var prestige = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
+        return prestige == 0 ? GetPrestigeRedDotMinium() : prestige * GetPrestigeRedDotMultiplier();
+    }
+
+    /// <summary>Gives the followers in the bank without a retirement, and answers whether there were any.</summary>
+    public bool ApplyBankedPrestige()
+    {
+        ComputeBankedPrestige();
+        var came = prestigeInBank > 0 && TakeBankedPrestige();
+        AchievementManager.instance.NotifyPrestigeCurrencyUpdated(ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE));
+        EndorsementManager.instance.OnPrestigeCurrencyChanged();
+        bankedPrestigeAppliedCallbacks.Raise();
+        return came;
+    }
+
+    /// <summary>Ends the campaign and begins the next one. False while something else is under way that must end before.</summary>
+    public bool Retire()
+    {
+        if (retiring)
+        {
+            Log.Warning("Retirement already in progress");
+            return false;
+        }
+        StartStep(RetireInternal());
+        if (retiring && AdManager.instance.IsElegibleForInterstitial())
+            AdManager.instance.PlayInterstitialAd("Retire");
+        return retiring;
+    }
+
+    /// <summary>The next campaign is on the disk.</summary>
+    public void OnSaveUserSuccess()
+    {
+        NextCampaign.Begin();
+        retiring = false;
+    }
+
+    /// <summary>Remembers the highest office that the player has retired from.</summary>
+    public void SaveMaxRetirementLevel()
+    {
+        if (GameManager.instance.gameMode == GameMode.UserEvent)
+            return;
+        var level = CandidateManager.instance.GetCandidateLevel();
+        if (level >= UserManager.instance.GetCounter(MAX_RETIREMENT_LEVEL, GameMode.Default))
+            UserManager.instance.SetCounter(MAX_RETIREMENT_LEVEL, level, GameMode.Default);
+    }
+
+    protected override void Update()
+    {
+        if (!initialized || !GameManager.IsReady())
+            return;
+        m_intervalTimer += GameTime.Delta;
+        if (m_intervalTimer < UPDATE_INTERVAL)
+            return;
+        m_intervalTimer = 0;
+        ComputeBankedPrestige();
+    }
+
+    Steps RetireInternal()
+    {
+        using var reset = Transaction.TryBegin(nameof(Retire));
+        if (reset == null || UserManager.instance.GetUser(GameMode.None) is not { } user)
+            yield break;
+        retiring = true;
+        try
+        {
+            MarravistaCommonPropsHelper.RefreshCommonPropsInPlayerPrefs();
+            yield return NextCampaign.ScreensGone();
+            if (!SessionManager.instance.initialized)
+                yield break;
+            Report();
+            UIManager.instance.SetLoadingText("SaveData_Default");
+            var isSaved = false;
+            reset.Commit(() => LeaveCampaign(user), () => isSaved = true);
+            AchievementManager.instance.NotifyPrestigeCurrencyUpdated(ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE));
+            AchievementManager.instance.NotifyOnRetire();
+            EventBus.instance.DispatchEvent("PostRetire");
+            yield return NextCampaign.Stored(() => isSaved);
+            if (isSaved)
+                OnSaveUserSuccess();
+        }
+        finally
+        {
+            retiring = false;
+        }
+    }
+
+    void Report()
+    {
+        AnalyticsHelper.TrackEvent(new PlayPrestigeAnalyticsEvent
+        {
+            type = "prestige",
+            prestigeCurrencyChange = prestigeInBank > int.MaxValue ? int.MaxValue : BigInteger.ToInt32(prestigeInBank),
+        });
+        if (LocalStorage.Get(PLAYER_FIRST_RETIREMENT, true))
+        {
+            AnalyticsHelper.TrackCPEEvent("ADJUST_PLAYER_PRESTIGE");
+            LocalStorage.Set(PLAYER_FIRST_RETIREMENT, false);
+        }
+        PlayFabManager.instance.WritePlayerEvent("player_retired_game", new()
+        {
+            ["gameMode"] = GameManager.instance.GetGameModeCommonProps(),
+            ["candidateLevel"] = CandidateManager.instance.GetCandidateLevel().ToString(CultureInfo.InvariantCulture),
+            ["prestigeInBank"] = prestigeInBank.ToString(),
+        }, default);
+    }
+
+    /// <summary>All that a retirement changes.</summary>
+    void LeaveCampaign(UserModel user)
+    {
+        Events.Retire();
+        EndorsementManager.instance.OnRetire();
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_RETIRE, 1, GameMode.None);
+        TakeBankedPrestige();
+        if (user.resources?.ContainsKey(ResourceType.POINTS) == true)
+            user.resources[ResourceType.POINTS] = 0;
+        NextCampaign.GiveStartingResources(user, trouble => Log.Error("RetireInternal: " + trouble));
+        user.upgrades = (user.upgrades ?? []).Where(upgrade => UpgradeManager.instance.IsPermanent(upgrade.Key)).ToDictionary();
+        SaveMaxRetirementLevel();
+        var enchantments = EnchantmentManager.instance;
+        if (enchantments.IsEnabled() && enchantments.equipedItem != null && enchantments.OnRetire is { } takeOff)
+            Guard(nameof(enchantments.OnRetire), takeOff);
+        NextCampaign.ClearCampaign(user);
+    }
+
+    bool TakeBankedPrestige()
+    {
+        var came = ResourceManager.instance.ModifyResource(ResourceType.PRESTIGE, prestigeInBank);
+        prestigeInBank = 0;
+        return came;
+    }
 }

@@ -8,4 +8,7 @@ public sealed partial class AdManager
     public void DisplayOfferWall(ShopItemConfig? shopItem)
     {
     }
+
+    /// <summary>Raised with the kind of each film that was watched to its end.</summary>
+    public static readonly Callbacks<AdType> OnAdViewSuccess = new();
 }

@@ -18,4 +18,9 @@ public static partial class AnalyticsHelper
         ["discount_percent"] = bundle.discount.ToString(CultureInfo.InvariantCulture),
         ["context_of_offer"] = context,
     });
+
+    /// <summary>Tells whoever brought the player here of a milestone.</summary>
+    public static void TrackCPEEvent(string eventName)
+    {
+    }
 }

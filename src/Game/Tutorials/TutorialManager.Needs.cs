@@ -3,4 +3,7 @@ namespace Quillfen;
 public sealed partial class TutorialManager
 {
     public bool IsTutorialFinished(string tutorialName) => true;
+
+    /// <summary>Answers whether it began.</summary>
+    public bool TryTriggerTutorial(string tutorialName) => false;
 }

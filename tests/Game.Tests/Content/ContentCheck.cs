@@ -108,6 +108,20 @@ sealed class ContentCheck
         [typeof(IAPBundleConfig)] = Rule<IAPBundleConfig>(bundle =>
             Expect(bundle.productId == IAPManager.GetFullBundleName(bundle.name) && bundle.realMoneyValue > 0, "has no price, or another name in the store")),
         [typeof(ScalableBoxConfig)] = Rule<ScalableBoxConfig>(box => Expect(box.loopTime > 0, "never turns")),
+        [typeof(AscensionConfig)] = Rule<AscensionConfig>(ascension =>
+            Expect(ascension.resourceTypesToReset.TrueForAll(type => ResourceManager.instance.GetResourceItemConfig(type) != null), "takes what there isn't")),
+        [typeof(BankAccountConfig)] = Rule<BankAccountConfig>(account =>
+        {
+            string[] texts = ["BankAccountName_", "BankAccountProgress_", "BankAccountInfo_", "BankAccountInfo_ascension_", "BankAccountWithdrawal_", "toaster_title_", "toaster_description_"];
+            foreach (var text in texts)
+                Text(LocalizationManager.instance.GetText(text + account.name));
+            Picture(SpriteManager.instance.GetBankAccountIcon(account.name));
+            Picture(SpriteManager.instance.GetDisabledBankAccountIcon(account.name));
+            foreach (var percent in Enum.GetValues<SpriteManager.OFFSHORE_PERCENT>())
+                Picture(SpriteManager.instance.GetBankAccountBannerByPercent(account.name, percent));
+            Expect(account.limit > 0 && account.deposits.Count == 3, "has no limit, or too few ways in");
+            Expect(account.GetIAPBundleConfig() != null, "has no way out");
+        }),
         [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe => Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made")),
     };
 

@@ -16,5 +16,9 @@ public static class PlatformBindings
 
     public static bool IsUserGCConnected() => false;
 
+    public static void UnlockGameCenterAchievement(string achievementId)
+    {
+    }
+
     public static bool HasStorageAvailableForBytes(long bytes) => PlatformProfile.HasStorageFor(bytes, DataFolder.Root);
 }

@@ -3,12 +3,9 @@ namespace Quillfen;
 /// <summary>The following that a retirement would bring, without retiring.</summary>
 sealed class BankedPrestigeReward : RewardKind
 {
-    public override bool Apply(RewardConfig reward, RewardCall call)
-    {
-        var before = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
-        RetirementManager.instance.ApplyBankedPrestige();
-        return ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE) > before;
-    }
+    public override bool Apply(RewardConfig reward, RewardCall call) => RetirementManager.instance.ApplyBankedPrestige();
+
+    public override string Icon(RewardConfig reward) => SpriteManager.instance.GetResourceIcon(ResourceType.PRESTIGE);
 
     public override string Summary(RewardConfig reward) => "BankedPrestige " + RetirementManager.instance.prestigeInBank;
 }
@@ -27,6 +24,8 @@ sealed class BankAccountDepositReward : RewardKind
             return BankManager.instance.ProcessDeposit(account, deposit);
         return false;
     }
+
+    public override string Icon(RewardConfig reward) => SpriteManager.instance.GetBankAccountIcon(reward.parameters.Text("name") ?? "");
 
     public override Dictionary<string, string> Words(RewardConfig reward) => new()
     {
@@ -47,6 +46,8 @@ sealed class BankAccountWithdrawalReward : RewardKind
         Log.Warning("Invalid bank account name.");
         return false;
     }
+
+    public override string Icon(RewardConfig reward) => SpriteManager.instance.GetBankAccountIcon(reward.parameters.Text("name") ?? "");
 
     public override string Summary(RewardConfig reward) => "WithdrawBankAccount " + reward.parameters.Text("name");
 }

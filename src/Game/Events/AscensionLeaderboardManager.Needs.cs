@@ -1,0 +1,12 @@
+namespace Quillfen;
+
+/// <summary>Who has ascended how often. The board isn't open yet.</summary>
+public sealed partial class AscensionLeaderboardManager : ManagerSingleton<AscensionLeaderboardManager>
+{
+    public bool IsEnabled() => false;
+
+    /// <summary>Tells the board, and calls back when it has understood.</summary>
+    public void UpdateAscensionLeaderboard(int ascensionLevel, int progressLevel, Action? leaderboardUpdatedCallback)
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Quillfen;
+
+public sealed partial class CraftingDialog : BaseDialog
+{
+    public void Populate()
+    {
+    }
+}

@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>The last word before the first ascension, and what waits up there.</summary>
+public sealed class AscensionConfirmDialog : BaseDialog
+{
+    public Text infoLabel = null!;
+
+    public void Populate()
+    {
+        var (texts, ascension) = (LocalizationManager.instance, AscensionManager.instance);
+        var info = texts.GetText("AscensionConfirmDialog_Info", new()
+        {
+            ["level"] = Format(ascension.config?.minUnlockLevel ?? 0),
+            ["pawns"] = Format(ascension.config?.firstTimeResourceBonusMultiplier ?? 0),
+        });
+        var bonus = ascension.GetFirstTimeTierOneResourceBonus();
+        if (bonus > 0)
+            info = StringUtil.AppendWithNewLines(info, texts.GetText("AscensionConfirmDialog_Bonus", new() { ["bonus"] = Format(bonus) }), 2);
+        infoLabel.Value = info;
+    }
+
+    public void OnConfirmClick()
+    {
+        Close();
+        AscensionManager.instance.Ascend();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Populate();
+    }
+
+    static string Format(int number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>The foot of the long stairs. Who has been up there before goes at once.</summary>
+public sealed class AscensionDialog : BaseDialog
+{
+    public Text infoLabel = null!;
+
+    /// <summary>One for each of the first ascensions.</summary>
+    public List<Image> tier = null!;
+    public SKColor nextTierColor = SKColors.White;
+    public SKColor otherTierColor = SKColors.White;
+
+    public void Populate()
+    {
+        var next = AscensionManager.instance.GetAscensionLevel(GameMode.None) + 1;
+        infoLabel.Value = LocalizationManager.instance.GetText("AscensionDialog_Info", new()
+        {
+            ["level"] = next.ToString("#,###,##0", CultureInfo.InvariantCulture),
+        });
+        for (var i = 0; i < tier.Count; i++)
+            tier[i].Color = i == Math.Min(next, tier.Count) - 1 ? nextTierColor : otherTierColor;
+    }
+
+    public void OnAscendClick()
+    {
+        Close();
+        if (AscensionManager.instance.IsPostAscension())
+            AscensionManager.instance.Ascend();
+        else
+            DialogManager.instance.StackDialog<AscensionConfirmDialog>();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Populate();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>What there is since the first ascension: the pieces on the board, what each does, and those that wait to be collected.</summary>
+public sealed class AscensionResourceDialog : BaseDialog
+{
+    const float UPDATE_INTERVAL = 1;
+
+    public CellList gridItemLayout = null!;
+    public Button collectButton = null!;
+    public Image collectIcon = null!;
+    public Text collectLabel = null!;
+    public Button exchangeButton = null!;
+
+    float m_intervalTimer = UPDATE_INTERVAL;
+
+    public void Populate()
+    {
+        PopulateScrollPanel();
+        PopulateButtonPanel();
+    }
+
+    public void Refresh()
+    {
+        RefreshScrollPanel();
+        RefreshButtonPanel();
+    }
+
+    public void PopulateScrollPanel()
+    {
+        var resources = ResourceManager.instance.ascensionResourceTypes.Select(type => (name: type, isItem: false));
+        var items = ItemManager.instance.GetAvailableItemConfigs([ItemType.AscensionCrafted])?.Select(item => (item.name, isItem: true)) ?? [];
+        gridItemLayout.Fill(resources.Concat(items), (AscensionResourceGridItem cell, (string name, bool isItem) thing) =>
+        {
+            if (thing.isItem)
+                cell.PopulateItem(thing.name);
+            else
+                cell.PopulateResource(thing.name);
+        });
+    }
+
+    public void PopulateButtonPanel()
+    {
+        collectIcon.Sprite = SpriteManager.instance.GetResourceIcon(ResourceType.ASCENSION_TIER_1);
+        exchangeButton.Object.SetActive(CraftingManager.instance.IsEnabled());
+        RefreshButtonPanel();
+    }
+
+    public void RefreshScrollPanel()
+    {
+        foreach (var cell in gridItemLayout.Cells<AscensionResourceGridItem>())
+            cell.Refresh();
+    }
+
+    public void RefreshButtonPanel()
+    {
+        var amount = ResourceManager.instance.GetGeneratedResourceAmount(ResourceType.ASCENSION_TIER_1);
+        collectButton.Interactable = amount > 0;
+        collectLabel.Value = LocalizationManager.instance.GetText("CollectAmountLabel", new()
+        {
+            ["amount"] = amount.ToString("#,###,##0", CultureInfo.InvariantCulture),
+        });
+    }
+
+    public void OnCollectClick() => ResourceManager.instance.CollectGeneratedResource(ResourceType.ASCENSION_TIER_1);
+
+    public void OnExchangeButtonPressed()
+    {
+        Close();
+        if (CraftingManager.instance.IsEnabled() && DialogManager.instance.StackDialog<CraftingDialog>() is { } crafting)
+            crafting.Populate();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ResourceManager.instance.resourceCollectedCallbacks.Add(OnResourceCollected);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ResourceManager.exists)
+            ResourceManager.instance.resourceCollectedCallbacks.Remove(OnResourceCollected);
+    }
+
+    protected override void Update()
+    {
+        if (!GameManager.IsReady())
+            return;
+        m_intervalTimer += GameTime.Delta;
+        if (m_intervalTimer < UPDATE_INTERVAL)
+            return;
+        m_intervalTimer = 0;
+        Refresh();
+    }
+
+    void OnResourceCollected(string resourceType, int amount)
+    {
+        m_intervalTimer = 0;
+        Refresh();
+    }
+}

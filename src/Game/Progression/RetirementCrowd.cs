@@ -1,0 +1,27 @@
+namespace Quillfen;
+
+/// <summary>The candidate says goodbye to those who would come along. The more it is worth, the fuller the square.</summary>
+public sealed class RetirementCrowd : Component
+{
+    /// <summary>So many people come as long as the square isn't full.</summary>
+    public int fullSquare = 54;
+    public Animator animator = null!;
+    public Figure candidate = null!;
+    public Crowd people = null!;
+    public SceneObject confetti = null!;
+    public SceneObject gains = null!;
+
+    /// <summary>Those who wait, and how many make a retirement worth it.</summary>
+    public void Populate(BigInteger followers, BigInteger worthwhile)
+    {
+        var isFull = followers >= worthwhile && followers > 0;
+        people.Most = isFull || followers <= 0 ? 0 : BigInteger.ToInt32(followers * fullSquare / worthwhile) + 1;
+        people.Object.SetActive(followers > 0);
+        gains.SetActive(followers > 0);
+        confetti.SetActive(isFull);
+        if (CandidateManager.instance.HasAnyAlignment())
+            candidate.Skin = $"{CandidateManager.instance.GetAlignment()}_{CandidateManager.instance.GetGender()}";
+    }
+
+    public void Fidget() => animator.SetTrigger("Fidget");
+}

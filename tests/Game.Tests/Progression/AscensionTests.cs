@@ -1,0 +1,81 @@
+using Xunit;
+
+namespace Quillfen.Tests;
+
+public sealed class AscensionTests : IDisposable
+{
+    const string Before = "$1234 3 followers 50 gold, office 12liberal, 2 lobbies 2 upgrades 1 skills, 0 retired 0 ascended";
+    const string After = "$10 0 followers 50 gold, office 0, 0 lobbies 0 upgrades 0 skills, 0 retired 1 ascended";
+
+    readonly LongCampaign m_campaign = new();
+
+    HeadlessGame game => m_campaign.game;
+
+    static AscensionManager manager => AscensionManager.instance;
+
+    public void Dispose() => m_campaign.Dispose();
+
+    /// <summary>Ascensions so far, and the best office of all time and since the last one.</summary>
+    [Theory]
+    [InlineData(0, 7, 7, false, 10, false, 0)]
+    [InlineData(0, 8, 8, true, 10, false, 0)]
+    [InlineData(0, 10, 10, true, 10, true, 0)]
+    [InlineData(0, 17, 17, true, 10, true, 70)]
+    [InlineData(1, 17, 0, true, 20, false, 0)]
+    [InlineData(1, 20, 20, true, 20, true, 0)]
+    [InlineData(3, 40, 29, true, 30, false, 0)]
+    public void Each_ascension_takes_a_higher_office(int ascensions, int best, int latest, bool isEnabled, int required, bool can, int bonus)
+    {
+        LongCampaign.user.savedStats = new()
+        {
+            [StatConstants.STAT_ASCEND] = new() { all = ascensions },
+            [StatConstants.STAT_CANDIDATE_ELECTED] = new() { allMax = best, lifeMax = latest },
+        };
+        Assert.Equal((isEnabled, required, can, bonus),
+            (manager.IsEnabled(), manager.GetRequiredMaxProgressionLevelToAscend(), manager.CanAscend(), manager.GetFirstTimeTierOneResourceBonus()));
+    }
+
+    [Fact]
+    public void An_ascension_leaves_nearly_everything_behind()
+    {
+        Assert.True(manager.Ascend());
+        Assert.False(manager.Ascend());
+        game.WaitUntil(GameManager.IsReady);
+        Assert.Equal(After, LongCampaign.State);
+        Assert.Equal((20, 500), (LongCampaign.user.resources!["AscensionTier1"], RetirementManager.instance.GetPrestigeGainRate()));
+        Assert.Equal((0, 12), (CandidateManager.instance.GetLifetimeMaxCandidateLevel(GameMode.None), CandidateManager.instance.GetAlltimeMaxCandidateLevel(GameMode.None)));
+        game.Wait(60);
+        Assert.InRange(manager.GetTimeSinceLastAscension(), 60, 70);
+        Assert.False(manager.Ascend());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Whoever_kills_it_finds_the_game_before_or_after()
+    {
+        var found = new List<string>();
+        for (var frames = 0; frames < 16; frames++)
+        {
+            LongCampaign.Campaign();
+            game.Save();
+            Assert.True(manager.Ascend());
+            for (var i = 0; i < frames; i++)
+                game.RunFrame(0.01);
+            game.Kill().Start();
+            found.Add(LongCampaign.State);
+        }
+        Assert.Equal([.. Enumerable.Repeat(Before, found.IndexOf(After)), .. Enumerable.Repeat(After, 16 - found.IndexOf(After))], found);
+    }
+
+    [Fact]
+    public void A_reset_and_an_event_have_no_room_for_it()
+    {
+        RetirementManager.instance.Retire();
+        Assert.False(manager.Ascend());
+        game.WaitUntil(GameManager.IsReady);
+        LiveEvent.Enter(game, new() { name = "fair" });
+        Assert.Equal((false, int.MaxValue), (manager.CanAscend(), manager.GetRequiredMaxProgressionLevelToAscend()));
+        LiveEvent.Leave(game);
+        Assert.True(manager.CanAscend());
+    }
+}
