@@ -22,7 +22,7 @@ public sealed class AutoClick : Component
             return;
         for (m_intervalTimer += GameTime.Delta; m_intervalTimer >= interval; m_intervalTimer -= interval)
         {
-            if (GameManager.IsReady() && CandidateDialog.instance != null)
+            if (GameManager.IsReady() && CandidateDialog.instance != null && CandidateManager.instance.candidateState == CandidateState.Active)
                 CandidateDialog.instance.SimulateCollectClick();
         }
     }

@@ -1,23 +1,268 @@
+using System.Globalization;
+
 namespace Quillfen;
 
-/// <summary>The candidate's page. Its doors are still closed.</summary>
-public sealed class CandidateDialog : BaseDialog
+/// <summary>
+/// The candidate's page: a stage on which taps raise money until the election can be won. Who stands there and where is in CandidateDialog.Stage.cs, taps and
+/// won elections are in CandidateDialog.Elections.cs, the choice of a candidate in CandidateDialog.Choice.cs, and the offer after an election in
+/// CandidateDialog.Offer.cs.
+/// </summary>
+public sealed partial class CandidateDialog : BaseDialog
 {
     /// <summary>Equal to null while there is no page.</summary>
     public static CandidateDialog instance { get; private set; } = null!;
 
-    /// <summary>The candidate's helpers are being chosen, over the page.</summary>
-    public bool IsSelectPoliticianPanelOpen() => false;
+    /// <summary>All that there is only with a candidate.</summary>
+    public SceneObject candidateContainer = null!;
+    public CandidateProgressPanel candidateProgressPanel = null!;
+    public SceneObject electionProgressContainer = null!;
+    public ProgressBar electionProgressBar = null!;
+    public Text electionProgressBarText = null!;
+    public Text electionGoal = null!;
+    public Text electionFooter = null!;
 
-    /// <summary>A tap by an unseen hand.</summary>
-    public void SimulateCollectClick()
+    /// <summary>Begs for the last tap.</summary>
+    public SceneObject candidateClickToElectContainer = null!;
+    public Text candidateClickToElectText = null!;
+
+    /// <summary>The places of other features.</summary>
+    public SceneObject featureHUDButtonsPanel = null!;
+    public SceneObject spellsGridLayoutGroup = null!;
+    public Template? spellGridItem;
+    public AdHocAdButton? adHocAdsButton;
+
+    /// <summary>Where texts rise from.</summary>
+    public SceneObject textFlyUpHolder = null!;
+    public SceneObject pfxHolder = null!;
+    public Animator candidateProgressBarAnimator = null!;
+    public Animator candidateSupplementAnimator = null!;
+
+    readonly Dictionary<string, string> m_clickToElectReplacements = [];
+    readonly Dictionary<string, string> m_footerReplacements = [];
+
+    public bool populated { get; private set; }
+
+    /// <summary>Set by tutorials that need the player's eyes.</summary>
+    public bool disableSpells { get; set; }
+    public SceneObject PfxHolder => pfxHolder;
+
+    static CandidateManager candidates => CandidateManager.instance;
+
+    static LocalizationManager texts => LocalizationManager.instance;
+
+    public CandidateProgressPanel GetCandidateProgressPanel() => candidateProgressPanel;
+
+    public Steps Populate()
     {
+        if (populated)
+        {
+            Log.Error("cannot populate candidate dialog twice.");
+            yield break;
+        }
+        while (!UserManager.instance.initialized || !candidates.initialized || !SpellManager.instance.initialized)
+            yield return Wait.Frame;
+        PopulateCandidateBackground();
+        PopulateSelectPolitician();
+        if (candidates.candidateState != CandidateState.ElectionNotStarted)
+            PopulateCandidate();
+        PopulateSpells();
+        candidateProgressPanel.Populate();
+        Refresh();
+        UpdateElectionFooter();
+        populated = true;
     }
 
-    /// <summary>The candidate stands at full height again after a tap.</summary>
-    public void OnCandidateRelease()
+    /// <summary>For a new campaign.</summary>
+    public Steps RePopulate()
     {
+        populated = false;
+        yield return StartStep(Populate());
     }
 
-    protected override void OnCreate() => instance = this;
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Listen();
+        if (instance != null)
+            Log.Warning("Multiple CandidateDialog detected.");
+        else
+            instance = this;
+        if (!QualitySettingsHelper.IsLowEndDevice())
+            return;
+        candidateProgressBarAnimator.Enabled = false;
+        candidateSupplementAnimator.Enabled = false;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        candidateAnnouncementContainer.SetActive(false);
+        StartStep(Populate());
+    }
+
+    protected override void Update()
+    {
+        if (!populated || !GameManager.IsReady())
+            return;
+        Refresh();
+        if (CanAutoElect())
+            SimulateElectClick();
+        else if (IsTappedByKey())
+            OnCandidatePress();
+        if (adHocAdsButton != null && AdManager.instance.CanDisplayAdHocAds())
+            RefreshAdHocAdsButton(adHocAdsButton);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (instance == this)
+            instance = null!;
+        StopListening();
+    }
+
+    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
+
+    static void RefreshAdHocAdsButton(AdHocAdButton button)
+    {
+        var rests = TimeManager.instance.serverTime - button.lastButtonClickTime <= AdManager.instance.config?.adHocAdsCooldown;
+        button.Object.SetActive(AdManager.instance.IsBonusActive(AdType.AdHoc) || !rests);
+    }
+
+    void Refresh()
+    {
+        var hasCandidate = candidates.candidateState != CandidateState.ElectionNotStarted;
+        RefreshSelectPolitician(hasCandidate);
+        candidateContainer.SetActive(hasCandidate);
+        candidateProgressPanel.Object.SetActive(hasCandidate);
+        spellsGridLayoutGroup.SetActive(hasCandidate && !disableSpells);
+        featureHUDButtonsPanel.SetActive(hasCandidate && TutorialManager.instance.IsFTUEFinished());
+        var isRunning = candidates.candidateState == CandidateState.Active;
+        electionProgressContainer.SetActive(isRunning);
+        if (isRunning)
+            RefreshProgress();
+        else
+            candidateClickToElectContainer.SetActive(false);
+    }
+
+    void RefreshProgress()
+    {
+        var percent = candidates.electionProgressPercent;
+        var canElect = percent >= 100;
+        var goal = Abbreviate(candidates.electionGoal);
+        electionGoal.Value = "$" + goal;
+        electionProgressBarText.Value = canElect ? texts.GetText("candidate_ready_to_elect") : "$" + Abbreviate(candidates.GetElectionProgress());
+        electionProgressBar.Max = 100;
+        if (percent <= electionProgressBar.Value)
+            electionProgressBar.Value = percent; // A new election begins at once.
+        else if (electionProgressBar.Goal != Math.Min(percent, 100))
+            electionProgressBar.GlideTo(percent);
+        candidateClickToElectContainer.SetActive(canElect);
+        if (!canElect)
+            return;
+        m_clickToElectReplacements["funds"] = goal;
+        candidateClickToElectText.Value = texts.GetText("candidate_click_to_elect", m_clickToElectReplacements);
+    }
+
+    /// <summary>What the next level brings.</summary>
+    void UpdateElectionFooter()
+    {
+        var level = candidates.GetCandidateLevel();
+        if (candidates.GetCurrentMilestone(level) is not { } milestone)
+            return;
+        var reward = milestone.rewards?.FirstOrDefault();
+        var pull = reward?.type == RewardType.PoliticianGachaBoxPull && RewardHelper.GetPullRewardCount(reward) > 0 && PoliticianManager.instance.IsSystemActive()
+            && !UserManager.instance.GetMilestoneRewardApplied(level, RewardHelper.GetPoliticianPullRewardName(reward) ?? "", GameMode.None)
+            ? RewardHelper.LocalizeRewardDescription(reward)
+            : null;
+        electionFooter.Value = GameManager.instance.gameMode switch
+        {
+            GameMode.UserEvent when UserEventManager.instance.HasActivatedEvent() => DescribeEventResource(level, pull),
+            GameMode.Default when pull != null => "Next Level:\n" + pull,
+            _ => "",
+        };
+    }
+
+    string DescribeEventResource(int level, string? pull)
+    {
+        var amount = candidates.GetElectionEventResource(level);
+        if (level < candidates.GetLifetimeMaxCandidateLevel(GameMode.None) || amount.IsZero)
+            return "";
+        m_footerReplacements["amount"] = Abbreviate(amount);
+        m_footerReplacements["currency"] = texts.GetResourceName(ResourceType.EVENT);
+        return StringUtil.AppendWithNewLines(texts.GetText("candidate_election_footer_" + UserEventManager.instance.GetActivatedTemplateName(), m_footerReplacements), pull, 1);
+    }
+
+    /// <summary>A button for each spell that is open to the player; those that are there stay.</summary>
+    void PopulateSpells()
+    {
+        if (spellGridItem == null)
+            return;
+        var spells = SpellManager.instance.GetUnlockedSpellConfigsByType(SpellType.Default);
+        foreach (var button in spellsGridLayoutGroup.GetComponentsInChildren<SpellGridItem>(true).ToArray())
+        {
+            if (!spells.Remove(button.spellConfig!))
+                button.Object.Destroy();
+        }
+        foreach (var spell in spells)
+            spellGridItem.Build<SpellGridItem>(spellsGridLayoutGroup).Populate(spell);
+    }
+
+    // ---- What others have to say ----
+
+    void Listen()
+    {
+        ToasterManager.instance.onShowToasterCallbacks.Add(OnShowToaster);
+        RetirementManager.instance.OnRetireByClaim.Add(PopulateSelectPolitician);
+        ResourceManager.instance.resourceCollectedCallbacks.Add(OnResourceCollected);
+        IdleManager.instance.onStaffersClickCallbacks.Add(OnStaffersClick);
+        candidates.onCandidateElectedCallbacks.Add(StartCandidateElectedSequence);
+        candidates.onCandidateGettingReadyCallbacks.Add(StartCandidateGettingReadySequence);
+        candidates.NextelectionStarted.Add(UpdateElectionFooter);
+        PoliticianEvents.OnUsingNewPolitician.Add(PopulateCandidate);
+        PoliticianEvents.OnUsingNewPolitician.Add(AnimationOnPoliticianChange);
+        PoliticianEvents.OnPoliticianSystemActiveTutorialEnd.Add(CheckMilestoneForReward);
+        AdManager.OnRewardVideoFailedToShow.Add(OnAdHocFailedToPlay);
+    }
+
+    void StopListening()
+    {
+        PoliticianEvents.OnUsingNewPolitician.Remove(PopulateCandidate);
+        PoliticianEvents.OnUsingNewPolitician.Remove(AnimationOnPoliticianChange);
+        PoliticianEvents.OnPoliticianSystemActiveTutorialEnd.Remove(CheckMilestoneForReward);
+        AdManager.OnRewardVideoFailedToShow.Remove(OnAdHocFailedToPlay);
+        if (ToasterManager.exists)
+            ToasterManager.instance.onShowToasterCallbacks.Remove(OnShowToaster);
+        if (RetirementManager.exists)
+            RetirementManager.instance.OnRetireByClaim.Remove(PopulateSelectPolitician);
+        if (ResourceManager.exists)
+            ResourceManager.instance.resourceCollectedCallbacks.Remove(OnResourceCollected);
+        if (IdleManager.exists)
+            IdleManager.instance.onStaffersClickCallbacks.Remove(OnStaffersClick);
+        if (!CandidateManager.exists)
+            return;
+        candidates.onCandidateElectedCallbacks.Remove(StartCandidateElectedSequence);
+        candidates.onCandidateGettingReadyCallbacks.Remove(StartCandidateGettingReadySequence);
+        candidates.NextelectionStarted.Remove(UpdateElectionFooter);
+    }
+
+    void OnResourceCollected(string type, int amount)
+    {
+        if (amount >= 1)
+            FlyUp("+" + amount.ToString("#,###,##0", CultureInfo.InvariantCulture), 0.4f, new(0, -90), SpriteManager.instance.GetResourceIcon(type));
+    }
+
+    void OnStaffersClick(BigInteger pointsDelta)
+    {
+        if (pointsDelta > 0)
+            FlyUp("+$" + Abbreviate(pointsDelta), 0.2f, new(150, -40), "staffers");
+    }
+
+    void OnAdHocFailedToPlay(AdType type)
+    {
+        if (type == AdType.AdHoc && adHocAdsButton != null)
+            adHocAdsButton.lastButtonClickTime = 0;
+    }
+
+    void FlyUp(string text, float delay, Vector2 offset, string sprite = "") =>
+        UIFlyUp.CreateAndAttachBonus(text, textFlyUpHolder, SKColors.White, delay, offset, sprite);
 }

@@ -1,63 +1,200 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 public enum CandidateState
 {
+    /// <summary>No candidate has been chosen.</summary>
     ElectionNotStarted = 0,
+    /// <summary>The level has risen, and the next election is being prepared.</summary>
     GettingReady = 1,
+    /// <summary>Money that comes in fills the funds of the election.</summary>
     Active = 2,
+    /// <summary>The election is won and paid, and the win is being celebrated.</summary>
     Elected = 3,
 }
 
-/// <summary>The candidate and the elections. There is no candidate yet.</summary>
+/// <summary>
+/// The player's candidate in the mode being played: who it is, and how the way to the next office begins, goes on and ends. The funds, the elections and the
+/// levels are in CandidateManager.Elections.cs, what the levels bring in CandidateManager.Milestones.cs.
+/// </summary>
 public sealed partial class CandidateManager : ManagerSingleton<CandidateManager>
 {
-    /// <summary>Raised when the candidate changes sides.</summary>
+    const string INVALID_STATE = "candidate state is not valid.";
+    const string NO_CANDIDATE = "Unable to retrieve candidate model.";
+
+    /// <summary>Raised when the candidate may have changed sides.</summary>
     public readonly Callbacks onAlignmentUpdatedCallbacks = new();
 
-    /// <summary>Raised when an election is won.</summary>
+    /// <summary>Raised when an election is won, before it is paid.</summary>
     public readonly Callbacks onCandidateElectedCallbacks = new();
 
-    CandidateModel? candidate => UserManager.instance.GetUser(GameMode.None)?.selectedCandidate;
+    /// <summary>Raised when the candidate has risen to the next level.</summary>
+    public readonly Callbacks onCandidateGettingReadyCallbacks = new();
 
-    public CandidateState candidateState => CandidateState.ElectionNotStarted;
+    /// <summary>Raised with a level that nobody has reached since the last ascension.</summary>
+    public readonly Callbacks<int> onFirstTimeProgressLevelCallbacks = new();
 
-    public void ReadyNextElection()
+    public readonly Callbacks NextelectionStarted = new();
+
+    /// <summary>Raised when the second level is reached for the first time ever.</summary>
+    public readonly Callbacks OnLevelUp = new();
+
+    public readonly Callbacks OnCandidateSelectionEnded = new();
+
+    public bool initialized { get; private set; }
+    public CandidatesConfig? config { get; private set; }
+    public CandidateState candidateState { get; private set; }
+
+    /// <summary>All that the elections of an event can bring.</summary>
+    public BigInteger totalElectionEventResources { get; private set; }
+    public BigInteger totalElectionEpicResources { get; private set; }
+
+    /// <summary>Before the income of the frame, which belongs to the election that begins here.</summary>
+    public override int UpdateOrder => 5;
+
+    // ---- The candidate ----
+
+    public CandidateModel? GetCandidate() => UserManager.instance.GetUser(GameMode.None)?.selectedCandidate;
+
+    public void SetCandidate(CandidateModel candidate)
     {
+        if (UserManager.instance.GetUser(GameMode.None) is { } user)
+            user.selectedCandidate = candidate;
     }
-
-    public void StartNextElection()
-    {
-    }
-
-    /// <summary>Adds to the funds of the running election, if there is one.</summary>
-    public bool ModifyElectionProgress(BigInteger delta) => false;
-
-    public int GetCandidateLevel() => candidate?.level ?? 0;
 
     /// <summary>Empty for a candidate who hasn't chosen yet.</summary>
-    public string GetAlignment() => candidate?.alignment ?? "";
+    public string GetAlignment() => GetCandidate()?.alignment ?? "";
+
+    public void SetAlignment(string alignment)
+    {
+        if (GetCandidate() is { } candidate)
+            candidate.alignment = alignment;
+    }
 
     public bool HasAnyAlignment() => GetAlignment() != "";
 
     public bool HasAlignment(string alignmentName) => GetAlignment() == alignmentName;
 
-    public string GetGender() => candidate?.gender ?? "";
+    public string GetGender() => GetCandidate()?.gender ?? "";
 
-    /// <summary>The seat of that level, or of the next lower one that has a name.</summary>
-    public string GetSeatNameLocalized(int candidateLevel)
+    public void SetGender(string gender)
     {
-        const string prefix = "candidate_seat_";
-        var texts = LocalizationManager.instance;
-        while (candidateLevel > 0 && !texts.HasPrefixedText(candidateLevel.ToString(CultureInfo.InvariantCulture), prefix))
-            candidateLevel--;
-        return texts.GetPrefixedText(candidateLevel.ToString(CultureInfo.InvariantCulture), prefix);
+        if (GetCandidate() is { } candidate)
+            candidate.gender = gender;
     }
 
-    public int GetAlltimeMaxCandidateLevel(UserModel? user) =>
-        BigInteger.ToInt32(UserManager.instance.GetSavedStatAllMaxValue(StatConstants.STAT_CANDIDATE_ELECTED, user));
+    /// <summary>A new campaign begins, at the bottom.</summary>
+    public void SelectCandidate(CandidateItemConfig? newCandidate)
+    {
+        if (newCandidate == null)
+        {
+            Log.Error("candidate config is empty.");
+            return;
+        }
+        SetCandidate(new() { alignment = newCandidate.alignment, gender = newCandidate.gender });
+        isElectionPaid = false;
+        if (CandidateDialog.instance != null)
+            CandidateDialog.instance.OnCandidateSelected(newCandidate.name);
+        candidateState = CandidateState.Active;
+        UpdateElectionProgress(true);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_ALIGNMENT_SELECT_ANY, 1, GameMode.None);
+        UserManager.instance.ModifySavedStat(StatConstants.PRE_ALIGNMENT_SELECT + newCandidate.alignment, 1, GameMode.None);
+        if (InvestmentsDialog.instance != null)
+            InvestmentsDialog.instance.PopulateInvestments();
+        if (EndorsementManager.instance.IsReady())
+            EndorsementManager.instance.ApplyEndorsementSkillsFromUserModel();
+        onAlignmentUpdatedCallbacks.Raise();
+        SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
+        AchievementManager.instance.NotifyCandidateSelected();
+        OnCandidateSelectionEnded.Raise();
+    }
 
-    public BigInteger GetAlltimeMaxCandidateLevel(GameMode gameMode) =>
-        UserManager.instance.GetSavedStatAllMaxValue(StatConstants.STAT_CANDIDATE_ELECTED, gameMode);
+    /// <summary>Nobody runs any more, and both sides take their lobbies back.</summary>
+    public void ResetCandidate()
+    {
+        SetCandidate(new());
+        isElectionPaid = false;
+        candidateState = CandidateState.ElectionNotStarted;
+        if (CandidateDialog.instance != null)
+            CandidateDialog.instance.StartStep(CandidateDialog.instance.RePopulate());
+        foreach (var lobby in InvestmentManager.instance.GetInvestmentConfigsByAlignment(AlignmentUtil.GetIdeologySpecificAlignmentNames()))
+            InvestmentManager.instance.SetInvestmentAmount(lobby.name, 0);
+        if (InvestmentsDialog.instance != null)
+            InvestmentsDialog.instance.PopulateInvestments();
+        SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
+    }
+
+    // ---- Life ----
+
+    public override Steps PreInitialize()
+    {
+        candidateState = CandidateState.ElectionNotStarted;
+        electionProgressPercent = 0;
+        totalElectionEventResources = totalElectionEpicResources = 0;
+        config = LoadModeConfig<CandidatesConfig>("candidates", template => template.candidates);
+        if (config == null)
+        {
+            Log.Error("Unable to load candidates config.");
+            yield break;
+        }
+        totalElectionEventResources = Sum(config.electionEventResources);
+        totalElectionEpicResources = Sum(config.electionEpicResources?.Values);
+        yield return Wait.Frame;
+    }
+
+    public override Steps Initialize()
+    {
+        if (initialized)
+        {
+            Log.Warning(nameof(CandidateManager) + " is already initialized.");
+            yield break;
+        }
+        candidateState = !HasAnyAlignment() ? CandidateState.ElectionNotStarted : isElectionPaid ? CandidateState.Elected : CandidateState.Active;
+        m_celebrationLost = candidateState == CandidateState.Elected;
+        if (candidateState == CandidateState.Active)
+            UpdateElectionProgress(true);
+        GrantCandidateLevels.Events.OnApply.Add(GrantLevels);
+        ProgressToLevel.Events.OnApply.Add(GrantLevels);
+        initialized = true;
+        yield return Wait.Frame;
+    }
+
+    public override Steps Reset()
+    {
+        Forget();
+        yield return StartStep(Initialize());
+        onAlignmentUpdatedCallbacks.Raise();
+    }
+
+    public override Steps PreSwitchMode()
+    {
+        Forget();
+        yield return StartStep(PreInitialize());
+    }
+
+    public override Steps SwitchMode()
+    {
+        yield return StartStep(Initialize());
+        onAlignmentUpdatedCallbacks.Raise();
+    }
+
+    protected override void Update()
+    {
+        if (!initialized || !GameManager.IsReady())
+            return;
+        if (m_celebrationLost)
+            FinishElection();
+        if (candidateState == CandidateState.Active)
+            UpdateElectionProgress(false);
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    void Forget()
+    {
+        initialized = false;
+        GrantCandidateLevels.Events.OnApply.Remove(GrantLevels);
+        ProgressToLevel.Events.OnApply.Remove(GrantLevels);
+    }
+
+    static BigInteger Sum(IEnumerable<BigInteger>? amounts) => (amounts ?? []).Aggregate((BigInteger)0, (sum, amount) => sum + amount);
 }

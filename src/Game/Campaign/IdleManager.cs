@@ -180,6 +180,7 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         }
         Add(AdManager.instance.GetBonusExpirationTime(AdType.Stackable), new StackableAdExpiredOfflineAction());
         Add(AdManager.instance.GetBonusExpirationTime(AdType.AdHoc), new AdHocAdExpiredOfflineAction());
+        Add(InvestmentSpeedBoostManager.instance.GetBoostEndTime(), new SpeedBoostExpiredOfflineAction());
         foreach (var (spell, endTime) in endedSpells)
             Add(endTime, new SpellExpiredOfflineAction(spell));
         return actions;

@@ -8,8 +8,8 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>Equal to null while there is no such page.</summary>
     public static InvestmentsDialog instance { get; private set; } = null!;
 
-    /// <summary>The place of the chief of staff, above the rows.</summary>
-    public SceneObject speedBoostPanel = null!;
+    /// <summary>The chief of staff sits above the rows.</summary>
+    public InvestmentSpeedBoostPanel speedBoostPanel = null!;
     public Layout investmentsGridLayoutGroup = null!;
     public Template investmentGridItem = null!;
 
@@ -64,7 +64,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     protected override void OnCreate()
     {
         base.OnCreate();
-        speedBoostPanel.SetActive(false);
+        speedBoostPanel.Object.SetActive(false);
         if (instance != null)
             Log.Warning("Multiple instances of InvestmentsDialog detected.");
         else
@@ -77,10 +77,19 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
             return;
         m_lastUpdateTime = GameTime.RealNow;
         AddMissingRows();
-        speedBoostPanel.SetActive(InvestmentSpeedBoostManager.instance.IsEnabledAndUnlocked() && TutorialManager.instance.IsFTUEFinished());
+        RefreshSpeedBoostPanel();
     }
 
     protected override void OnDestroy() => investmentGridItemsByName.Clear();
+
+    void RefreshSpeedBoostPanel()
+    {
+        var boost = InvestmentSpeedBoostManager.instance;
+        if (!speedBoostPanel.populated && boost.IsEnabledAndUnlocked())
+            speedBoostPanel.Populate();
+        speedBoostPanel.Object.SetActive(speedBoostPanel.populated && boost.state != InvestmentSpeedBoostState.Hidden
+            && !speedBoostPanel.CoSIsActiveInTutorial() && TutorialManager.instance.IsFTUEFinished());
+    }
 
     /// <summary>Lobbies can open at any time; the rows that are there stay as they are.</summary>
     void AddMissingRows()

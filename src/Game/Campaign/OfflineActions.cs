@@ -55,3 +55,10 @@ public sealed class AdHocAdExpiredOfflineAction : IOfflineAction
 
     public void RemoveBonus() => AdManager.instance.RemoveAdHocBonuses();
 }
+
+public sealed class SpeedBoostExpiredOfflineAction : IOfflineAction
+{
+    public void ApplyBonus() => InvestmentSpeedBoostManager.instance.ApplyItemEffects();
+
+    public void RemoveBonus() => InvestmentSpeedBoostManager.instance.RemoveItemEffects();
+}

@@ -18,4 +18,8 @@ public sealed partial class EndorsementManager
     public void OnPrestigeCurrencyChanged()
     {
     }
+
+    public void ApplyEndorsementSkillsFromUserModel()
+    {
+    }
 }

@@ -19,4 +19,8 @@ public sealed partial class SpellManager
         spells = [.. spellConfigsByName.Values.Where(spell => !string.IsNullOrEmpty(spellGroup) && spell.group == spellGroup && PrerequisiteHelper.CheckPrerequisites(spell.prereqs))];
         return spells.Count > 0;
     }
+
+    public bool initialized => true;
+
+    public List<SpellConfig> GetUnlockedSpellConfigsByType(SpellType spellType) => [];
 }

@@ -145,7 +145,7 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
     Steps TellLeaderboard()
     {
         var board = AscensionLeaderboardManager.instance;
-        if (BotController.IsRunning() || !board.IsEnabled())
+        if (BotController.instance?.IsRunning() == true || !board.IsEnabled())
             yield break;
         m_leaderboardIsUpdated = false;
         board.UpdateAscensionLeaderboard(GetAscensionLevel(GameMode.None), 0, OnUpdateAscensionLeaderboardSuccess);

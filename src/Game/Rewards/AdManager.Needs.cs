@@ -11,4 +11,17 @@ public sealed partial class AdManager
 
     /// <summary>Raised with the kind of each film that was watched to its end.</summary>
     public static readonly Callbacks<AdType> OnAdViewSuccess = new();
+
+    public static readonly Callbacks<AdType> OnRewardVideoFailedToShow = new();
+
+    public AdsConfig? config => null;
+
+    public bool CanDisplayElectionAd(int level) => false;
+
+    public bool CanDisplayAdHocAds() => false;
+
+    public bool IsBonusActive(AdType adType) => false;
+
+    /// <summary>The callback hears whether the film was watched to its end.</summary>
+    public void PlayVideoAd(AdType type, Action<bool> callback) => callback(false);
 }

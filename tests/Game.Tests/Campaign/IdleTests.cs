@@ -87,6 +87,9 @@ public class IdleTests
     public void A_bonus_that_ended_while_away_stops_counting()
     {
         using var game = Rich();
+        // Their cycles don't end with the hour.
+        foreach (var lobby in InvestmentManager.instance.GetAllInvestmentNames())
+            InvestmentManager.instance.SetInvestmentAmount(lobby, 0);
         GameplayStatManager.instance.AddGameplayStatAdditive(StatConstants.STAT_STAFFERS, new GameplayStatModifier("friends", 5));
         BigInteger Pay(OfflineActions bonuses)
         {
@@ -95,11 +98,11 @@ public class IdleTests
             Assert.Equal(before, GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_STAFFERS)!.additives.Count);
             return paid;
         }
-        var lobbies = Pay(new()) - ((StafferBonusStat)GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_STAFFER_BONUS)!).CalculateStafferBonus(3600);
-        var plain = Pay(new()) - lobbies;
+        var plain = Pay(new());
+        Assert.True(plain > 0);
         var bonuses = new OfflineActions();
         bonuses.AddAction(900, new MoreFriends());
-        Assert.Equal(plain * 5 / 4, Pay(bonuses) - lobbies);
+        Assert.Equal(plain * 5 / 4, Pay(bonuses));
     }
 
     sealed class MoreFriends : IOfflineAction

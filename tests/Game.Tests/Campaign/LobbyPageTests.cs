@@ -18,7 +18,7 @@ public sealed class LobbyPageTests : IDisposable
 
     public void Dispose() => m_game.Dispose();
 
-    /// <summary>The first lobby has ranks at 25, 50 and, on the last one, at its maximum of 1000 units.</summary>
+    /// <summary>The first lobby has ranks at 25, 30, 40 and, after many more, at its maximum of 1000 units.</summary>
     [Theory]
     [InlineData(1, 0, "0", 1, false, "BUY x1")]
     [InlineData(10, 3, "1e9", 10, true, "BUY x10")]
@@ -27,7 +27,7 @@ public sealed class LobbyPageTests : IDisposable
     [InlineData(ResourceManager.BUY_MAX, 0, "4", 1, false, "BUY x1")]
     [InlineData(ResourceManager.BUY_MAX, 0, "17", 3, true, "BUY x3")]
     [InlineData(ResourceManager.BUY_UNTIL_RANK_UP, 0, "1e9", 1, true, "BUY x1")]
-    [InlineData(ResourceManager.BUY_UNTIL_RANK_UP, 30, "1e9", 20, true, "BUY x20")]
+    [InlineData(ResourceManager.BUY_UNTIL_RANK_UP, 30, "1e9", 10, true, "BUY x10")]
     [InlineData(ResourceManager.BUY_UNTIL_RANK_UP, 1000, "1e99", 1, false, "ALL HIRED")]
     public void The_button_offers_what_the_player_chose_and_can_have(int buyAmount, int owned, string points, int quantity, bool canBuy, string label)
     {
@@ -86,10 +86,10 @@ public sealed class LobbyPageTests : IDisposable
         m_game.Wait(0.1);
         Row.buyButton.Click();
         m_game.Wait(0.3);
-        Assert.Equal(3, Lobbies.GetCurrentRank(First));
+        Assert.Equal(12, Lobbies.GetCurrentRank(First));
         Assert.Equal(1, UserManager.instance.GetSavedStatAllValue("rank_up_lobby", GameMode.Default));
-        Assert.Equal("INCOME x2", Row.rankupDescriptionLabel.Value);
-        Assert.Equal("RANK 3", Row.rankProgressBarLabel.Value);
+        Assert.Equal("INCOME +50%", Row.rankupDescriptionLabel.Value);
+        Assert.Equal("RANK 12", Row.rankProgressBarLabel.Value);
         Assert.Equal("Rankup animation", Row.rankupAnimation!.State);
     }
 
@@ -118,16 +118,18 @@ public sealed class LobbyPageTests : IDisposable
 
     /// <summary>
     /// A newcomer who buys a new lobby when it can be had, waits for it when it is near, and else presses the green button that brings most.
-    /// There is always something to do, and somebody new to meet every few minutes.
+    /// Beside that, a candidate is tapped once a second. There is always something to do, and somebody new to meet every few minutes.
     /// </summary>
     [Fact]
     public void The_first_half_hour_is_never_dull()
     {
         var met = new List<double>();
         double lastPurchase = 0, longestPause = 0;
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         for (double time = 0; time < 1800; time++)
         {
             m_game.Wait(1);
+            CandidateDialog.instance.OnCandidatePress();
             if (Choose() is not { } row)
                 continue;
             if (Lobbies.GetInvestmentAmount(row.investmentConfig.name) == 0)

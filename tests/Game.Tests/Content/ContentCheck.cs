@@ -122,6 +122,37 @@ sealed class ContentCheck
             Expect(account.limit > 0 && account.deposits.Count == 3, "has no limit, or too few ways in");
             Expect(account.GetIAPBundleConfig() != null, "has no way out");
         }),
+        [typeof(CandidatesConfig)] = Rule<CandidatesConfig>(elections =>
+        {
+            Expect(elections.electionGoalBase > 0 && elections.electionGoalGrowth > 1, "has elections that cost nothing or never get dearer");
+            Expect(elections.milestones is [{ level: 0 }, ..], "leaves newcomers without a look");
+            Expect(elections.milestones.SequenceEqual(elections.milestones.OrderBy(milestone => milestone.level)), "has its milestones out of order");
+            foreach (var candidate in elections.candidates)
+            {
+                var figure = Template.Get($"politician_{candidate.alignment}_{candidate.gender}").Build(new SceneObject("stage")).GetComponent<Figure>()!;
+                foreach (var skin in elections.milestones.Select(milestone => milestone.skin ?? ""))
+                    Expect(FigureRig.Get(figure.Rig)!.SkinNames.Contains(skin), $"has no {skin} for {candidate.name}");
+                figure.Object.DestroyNow();
+            }
+        }),
+        [typeof(CandidateItemConfig)] = Rule<CandidateItemConfig>(candidate =>
+        {
+            Text(LocalizationManager.instance.GetText("candidate_name_" + candidate.name));
+            Text(LocalizationManager.instance.GetText("candidate_slogan_" + candidate.name));
+            Picture(SpriteManager.instance.GetItemIcon(candidate.name));
+            Expect(Template.Exists("poster_" + candidate.name), "has no poster");
+        }),
+        [typeof(CandidateMilestoneConfig)] = Rule<CandidateMilestoneConfig>(milestone =>
+        {
+            Expect(!string.IsNullOrEmpty(milestone.templateSuffix), "lets nobody onto the stage");
+            Picture(SpriteManager.instance.GetSpriteName(milestone.background ?? ""));
+            Expect(milestone.itemName == null || ItemManager.instance.GetItemConfig(milestone.itemName) != null, "gives what there isn't");
+        }),
+        [typeof(InvestmentSpeedBoostConfig)] = Rule<InvestmentSpeedBoostConfig>(boost =>
+        {
+            Expect(boost.defaultBoostDuration > 0 && boost.maxBoostDuration >= boost.defaultBoostDuration, "has no boost");
+            Expect(boost.speedBoostItems.TrueForAll(item => ItemManager.instance.GetItemConfig(item)?.effects is { Count: > 0 }), "names an item that pushes nothing");
+        }),
         [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe => Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made")),
     };
 

@@ -9,8 +9,8 @@ public sealed class FeatureButtonTests : IDisposable
 {
     const string OFF = """{ "type": "disabled", "bool": true }""";
 
-    readonly HeadlessGame m_game = new HeadlessGame().Start();
-    readonly SceneObject m_page = new("page");
+    readonly HeadlessGame m_game = new();
+    SceneObject m_page = null!;
     TestTemplates? m_templates;
 
     public void Dispose()
@@ -27,7 +27,7 @@ public sealed class FeatureButtonTests : IDisposable
     [InlineData("restarting", "")]
     public void A_button_waits_for_its_conditions_until_the_first_ascension(string when, string shown)
     {
-        UseConfig(when == "no config" ? null : $$"""
+        Start(when == "no config" ? null : $$"""
             { "buttonsConfig": [{ "btnClassName": "A" }, { "btnClassName": "B", "prereqs": [{{OFF}}] }, { "btnClassName": "B" }, { "btnClassName": "C", "prereqs": [{{OFF}}] }] }
             """);
         var panel = MakePanel("A B C D", "NotBuiltYet");
@@ -43,7 +43,7 @@ public sealed class FeatureButtonTests : IDisposable
     [Fact]
     public void A_feature_that_opens_shows_within_a_second_and_with_its_dot()
     {
-        UseConfig("""{ "buttonsConfig": [{ "btnClassName": "A" }] }""");
+        Start("""{ "buttonsConfig": [{ "btnClassName": "A" }] }""");
         var panel = MakePanel("A", "");
         var button = (TestFeatureButton)panel.GetFeatureButton(typeof(TestFeatureButton))!;
         button.Hide();
@@ -68,7 +68,7 @@ public sealed class FeatureButtonTests : IDisposable
     [InlineData(1200, 300, 10)]
     public void Buttons_stand_at_the_sides_apart_from_each_other_and_large_enough_for_a_thumb(float width, float height, int count)
     {
-        UseConfig(null);
+        Start(null);
         var names = Enumerable.Range(0, count).Select(i => "Button" + i).ToArray();
         var panel = MakePanel(string.Join(' ', names[..(count / 2)]), string.Join(' ', names[(count / 2)..]));
         m_page.Place(new Vector2(0), new Vector2(width, height), new Vector2(3, 7));
@@ -88,6 +88,7 @@ public sealed class FeatureButtonTests : IDisposable
     [Fact]
     public void The_resource_button_shows_what_has_gathered_until_it_is_collected()
     {
+        Start();
         UserManager.instance.ModifySavedStat(StatConstants.STAT_ASCEND, 1, GameMode.Default);
         GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
         m_game.Wait(10);
@@ -108,6 +109,7 @@ public sealed class FeatureButtonTests : IDisposable
     [Fact]
     public void Every_button_has_a_place_a_badge_a_name_and_its_line_in_the_config()
     {
+        Start();
         var panel = Template.Build(nameof(FeatureHUDButtonsPanel), m_page).GetComponent<FeatureHUDButtonsPanel>()!;
         var config = ConfigManager.instance.GetConfig<FeatureHUDButtonsPanelConfig>("config", "HUDButtonsConfig")!;
         var names = panel.left.Concat(panel.right).ToList();
@@ -115,7 +117,17 @@ public sealed class FeatureButtonTests : IDisposable
         Assert.All(names, name => Assert.True(Sprites.Exists(name) && LocalizationManager.instance.HasText("FeatureName_" + name), name));
     }
 
-    void UseConfig(string? text) => m_game.Configs["HUDButtonsConfig"] = text;
+    void Start(string? config)
+    {
+        m_game.Configs["HUDButtonsConfig"] = config;
+        Start();
+    }
+
+    void Start()
+    {
+        m_game.Start();
+        m_page = new("page");
+    }
 
     FeatureHUDButtonsPanel MakePanel(string left, string right)
     {

@@ -56,11 +56,11 @@ public sealed class NotificationDotTests : IDisposable
         ResourceManager.instance.SetResource(ResourceType.POINTS, 0, GameMode.Default);
         m_game.Wait(10);
         Assert.False(TabHasDot());
-        ResourceManager.instance.SetResource(ResourceType.POINTS, 20, GameMode.Default);
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 10, GameMode.Default);
         m_game.Wait(6);
         Assert.True(TabHasDot());
         InvestmentsDialog.instance.GetInvestmentGridItem("investment_default_1")!.OnBuyInvestmentClick();
-        ResourceManager.instance.SetResource(ResourceType.POINTS, 20, GameMode.Default);
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 10, GameMode.Default);
         m_game.Wait(6);
         Assert.False(TabHasDot());
     }

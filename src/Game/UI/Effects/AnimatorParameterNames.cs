@@ -13,6 +13,7 @@ public static class AnimatorParameterNames
     public const string NEUTRAL_HATOFF = "NeutralHatoff";
     public const string AGGRESSIVE_FIST = "AggressiveFist";
     public const string ACHIEVEMENT_UNLOCKED = "AchievementUnlocked";
+    public const string RANK_UP = "RankUp";
     public const string BACKGROUND_CHANGE = "BackgroundChange";
     public const string SHOW_PER_SECOND = "ShowPerSecond";
     public const string INVESTMENT_SPEED_BOOST_ACTIVATED = "InvestmentSpeedBoostActivated";

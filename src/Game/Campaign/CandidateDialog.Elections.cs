@@ -1,0 +1,141 @@
+namespace Quillfen;
+
+/// <summary>Taps, and the moment for which all the others are made: an election is won.</summary>
+public sealed partial class CandidateDialog
+{
+    const float ANNOUNCEMENT_TIME = 0.5f;
+
+    /// <summary>Coins that run to the counter after an election. More than a tap sends, so that it is seen what was won.</summary>
+    const int COINS_OF_AN_ELECTION = 24;
+
+    const int SCATTER = 36;
+
+    /// <summary>The celebration.</summary>
+    public SceneObject candidateAnnouncementContainer = null!;
+
+    /// <summary>What the people say about the new office.</summary>
+    public Text candidateAnnouncementLine = null!;
+
+    /// <summary>What rains behind the candidate.</summary>
+    public ParticleSystem[] fireworks = [];
+
+    /// <summary>Elects by itself as soon as it is possible.</summary>
+    public bool autoElect;
+
+    /// <summary>The candidate was pressed.</summary>
+    public void OnCandidatePress()
+    {
+        if (!candidates.TapCandidate())
+            return;
+        if (candidates.electionProgressPercent >= 100)
+        {
+            SimulateElectClick();
+        }
+        else
+        {
+            PlayOnStage("click");
+            SimulateCollectClick();
+            AudioManager.instance.Play("money_fly");
+        }
+        if (UIManager.isWeb)
+            AudioManager.instance.PlayTapMusic();
+    }
+
+    /// <summary>The candidate stands at full height again after a tap.</summary>
+    public void OnCandidateRelease() => candidateContainer.Scale = Vector2.One;
+
+    /// <summary>One tap's worth, also by an unseen hand.</summary>
+    public void SimulateCollectClick()
+    {
+        var amount = GameplayStatManager.instance.GetClickBonus();
+        ResourceManager.instance.ModifyResource(ResourceType.POINTS, amount);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, 1, GameMode.None);
+        // Quick fingers shouldn't pile up their gains.
+        FlyUp("+$" + Abbreviate(amount), 0.2f, new(Random.Shared.Next(-SCATTER, SCATTER), Random.Shared.Next(-SCATTER, SCATTER)));
+        candidateProgressBarAnimator.SetTrigger(AnimatorParameterNames.CLICK);
+        candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.CLICK);
+    }
+
+    void SimulateElectClick()
+    {
+        var pay = candidates.electionGoal;
+        if (!candidates.DoElectCandidate())
+            return;
+        m_electionAdsBoostDelta = pay;
+        FlyUp("+$" + Abbreviate(pay), 0.2f, Vector2.Zero);
+        if (PointsPanel.instance != null)
+            PointsPanel.instance.ReceiveMoney(candidateSpriteWrapper, COINS_OF_AN_ELECTION);
+        AudioManager.instance.Play("elected");
+    }
+
+    /// <summary>By a setting, or by a helper, who only wins again what was won before.</summary>
+    bool CanAutoElect() =>
+        candidates.candidateState == CandidateState.Active && candidates.electionProgressPercent >= 100
+        && (autoElect || (EffectManager.instance.HasEffectByType(nameof(CandidateAutoElectEffect))
+            && candidates.GetLifetimeMaxCandidateLevel(GameMode.None) > candidates.GetCandidateLevel()));
+
+    /// <summary>Space taps, where it presses nothing else.</summary>
+    bool IsTappedByKey()
+    {
+        var input = World.Current.Input;
+        return input.WasPressed(Key.Space) && input.Selected is null && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog();
+    }
+
+    void StartCandidateElectedSequence() => StartStep(CelebrateElection());
+
+    Steps CelebrateElection()
+    {
+        if (BotController.instance?.IsRunning() == true)
+        {
+            candidates.ReadyNextElection();
+            yield break;
+        }
+        var level = candidates.GetCandidateLevel() + 1;
+        var isRepeated = level <= candidates.GetLifetimeMaxCandidateLevel(GameMode.None);
+        if (!isRepeated)
+            SetTheStage(level);
+
+        candidateAnnouncementLine.Value = candidates.GetSeatLineLocalized(level);
+        candidateAnnouncementContainer.SetActive(true);
+        candidateAnnouncementContainer.Scale = new(2);
+        candidateAnnouncementContainer.ScaleTo(1, ANNOUNCEMENT_TIME, Ease.OutBounce);
+        yield return Wait.RealSeconds(ANNOUNCEMENT_TIME);
+        yield return StartStep(candidateProgressPanel.AnimateLevelUp(isRepeated));
+        candidateAnnouncementContainer.SetActive(false);
+        candidateSupplementAnimator.SetBool(AnimatorParameterNames.ELECTED, false);
+        Array.ForEach(fireworks, effect => effect.Stop());
+        PlayOnStage("idle", loop: true);
+
+        if (!isRepeated && AdManager.instance.CanDisplayElectionAd(level))
+            PresentElectionAd();
+        // A change of the game mode may have finished the election meanwhile.
+        if (candidates.candidateState == CandidateState.Elected)
+            candidates.ReadyNextElection();
+    }
+
+    /// <summary>The candidate cheers, the people come, and afterwards another place may wait.</summary>
+    void SetTheStage(int level)
+    {
+        PlayOnStage("win", loop: true);
+        Array.ForEach(fireworks, effect => effect.Play());
+        candidateSupplementAnimator.SetBool(AnimatorParameterNames.ELECTED, true);
+        candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.RANK_UP);
+        if (candidates.GetCurrentMilestone(level)?.background != m_displayedBackgroundName)
+            candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.BACKGROUND_CHANGE);
+    }
+
+    void StartCandidateGettingReadySequence()
+    {
+        PopulateCandidate();
+        PopulateCandidateBackground();
+        CheckMilestoneForReward();
+        candidates.StartNextElection();
+    }
+
+    /// <summary>Gives what passed levels owe since before there were politicians.</summary>
+    void CheckMilestoneForReward()
+    {
+        for (var level = 0; level < candidates.GetCandidateLevel(); level++)
+            candidates.GrantMilestonePulls(level);
+    }
+}

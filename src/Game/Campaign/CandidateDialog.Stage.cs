@@ -1,0 +1,89 @@
+namespace Quillfen;
+
+/// <summary>Who stands on the stage, in which clothes, and what stands behind.</summary>
+public sealed partial class CandidateDialog
+{
+    const string SKY_SUFFIX = "_sky";
+
+    /// <summary>The first row of the audience. Each office adds one more.</summary>
+    const int FIRST_LISTENERS = 7;
+
+    public Image candidateBackground = null!;
+
+    /// <summary>Behind the background, where a place has a sky of its own.</summary>
+    public Image candidateSky = null!;
+    public SceneObject candidateSpriteWrapper = null!;
+
+    /// <summary>Those who listen. More of them come to hear whoever holds a higher office.</summary>
+    public Crowd audience = null!;
+
+    Figure? m_candidateSkeleton;
+    string m_displayedFigureName = "";
+    string m_displayedBackgroundName = "";
+
+    /// <summary>The look of the candidate has changed.</summary>
+    public void ItemEquipped()
+    {
+        if (m_candidateSkeleton == null)
+            return;
+        if (GameManager.instance.gameMode == GameMode.Default)
+            m_candidateSkeleton.Skin = candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.skin ?? FigureRig.Original;
+        else if (EnchantmentManager.instance.IsEnabled() && EnchantmentManager.instance.equipedItem is { } item)
+            m_candidateSkeleton.Skin = item.name ?? FigureRig.Original;
+    }
+
+    /// <summary>Puts the candidate, or the politician who stands for the candidate, on the stage.</summary>
+    void PopulateCandidate()
+    {
+        if (string.IsNullOrEmpty(candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.templateSuffix))
+            return;
+        var name = GetFigureName();
+        if (name != m_displayedFigureName && TemplateManager.instance.GetTemplateObject(name) is { } template)
+        {
+            candidateSpriteWrapper.DestroyChildren();
+            m_candidateSkeleton = template.Build(candidateSpriteWrapper).GetComponentInChildren<Figure>(true);
+            m_displayedFigureName = name;
+        }
+        ItemEquipped();
+    }
+
+    string GetFigureName()
+    {
+        var usesPoliticians = GameManager.instance.gameMode == GameMode.UserEvent || PoliticianManager.instance.IsSystemActive();
+        var name = usesPoliticians && PoliticianManager.instance.GetSelectedPolitician()?.itemConfig?.name is { } politician
+            ? politician
+            : candidates.GetAlignment() + "_" + candidates.GetGender();
+        return "politician_" + name.ToLowerInvariant();
+    }
+
+    void PopulateCandidateBackground()
+    {
+        audience.Most = FIRST_LISTENERS + candidates.GetCandidateLevel();
+        if (candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.background is not { Length: > 0 } background)
+            return;
+        m_displayedBackgroundName = background;
+        candidateBackground.Sprite = SpriteManager.instance.GetSpriteName(background);
+        candidateSky.Sprite = SpriteManager.instance.GetSpriteName(background + SKY_SUFFIX, suppressDebugLog: true);
+        candidateSky.Object.SetActive(candidateSky.Sprite != "");
+    }
+
+    void PlayOnStage(string move, bool loop = false)
+    {
+        if (m_candidateSkeleton != null)
+            m_candidateSkeleton.Play(move, loop);
+    }
+
+    void OnShowToaster() => PlayOnStage("achievementUnlocked");
+
+    void AnimationOnPoliticianChange()
+    {
+        if (candidates.candidateState != CandidateState.ElectionNotStarted)
+            PlayPfx(PFXManager.instance.GetSelectedPoliticianPfxByAlignment(PoliticianManager.instance.GetSelectedPolitician()));
+    }
+
+    void PlayPfx(string? name)
+    {
+        if (!string.IsNullOrEmpty(name))
+            PFXManager.instance.Play(name, pfxHolder);
+    }
+}
