@@ -56,3 +56,8 @@ public sealed class Callbacks<T1, T2> : CallbackList<Action<T1, T2>>
 {
     public void Raise(T1 first, T2 second) => Each(c => c(first, second));
 }
+
+public sealed class Callbacks<T1, T2, T3> : CallbackList<Action<T1, T2, T3>>
+{
+    public void Raise(T1 first, T2 second, T3 third) => Each(c => c(first, second, third));
+}

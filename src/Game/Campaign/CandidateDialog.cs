@@ -27,8 +27,7 @@ public sealed partial class CandidateDialog : BaseDialog
 
     /// <summary>The places of other features.</summary>
     public SceneObject featureHUDButtonsPanel = null!;
-    public SceneObject spellsGridLayoutGroup = null!;
-    public Template? spellGridItem;
+    public SpellGrid spells = null!;
     public AdHocAdButton? adHocAdsButton;
 
     /// <summary>Where texts rise from.</summary>
@@ -65,7 +64,7 @@ public sealed partial class CandidateDialog : BaseDialog
         PopulateSelectPolitician();
         if (candidates.candidateState != CandidateState.ElectionNotStarted)
             PopulateCandidate();
-        PopulateSpells();
+        spells.PopulateSpells();
         candidateProgressPanel.Populate();
         Refresh();
         UpdateElectionFooter();
@@ -134,7 +133,7 @@ public sealed partial class CandidateDialog : BaseDialog
         RefreshSelectPolitician(hasCandidate);
         candidateContainer.SetActive(hasCandidate);
         candidateProgressPanel.Object.SetActive(hasCandidate);
-        spellsGridLayoutGroup.SetActive(hasCandidate && !disableSpells);
+        spells.Object.SetActive(hasCandidate && !disableSpells);
         featureHUDButtonsPanel.SetActive(hasCandidate && TutorialManager.instance.IsFTUEFinished());
         var isRunning = candidates.candidateState == CandidateState.Active;
         electionProgressContainer.SetActive(isRunning);
@@ -192,21 +191,6 @@ public sealed partial class CandidateDialog : BaseDialog
         return StringUtil.AppendWithNewLines(texts.GetText("candidate_election_footer_" + UserEventManager.instance.GetActivatedTemplateName(), m_footerReplacements), pull, 1);
     }
 
-    /// <summary>A button for each spell that is open to the player; those that are there stay.</summary>
-    void PopulateSpells()
-    {
-        if (spellGridItem == null)
-            return;
-        var spells = SpellManager.instance.GetUnlockedSpellConfigsByType(SpellType.Default);
-        foreach (var button in spellsGridLayoutGroup.GetComponentsInChildren<SpellGridItem>(true).ToArray())
-        {
-            if (!spells.Remove(button.spellConfig!))
-                button.Object.Destroy();
-        }
-        foreach (var spell in spells)
-            spellGridItem.Build<SpellGridItem>(spellsGridLayoutGroup).Populate(spell);
-    }
-
     // ---- What others have to say ----
 
     void Listen()
@@ -222,6 +206,9 @@ public sealed partial class CandidateDialog : BaseDialog
         PoliticianEvents.OnUsingNewPolitician.Add(AnimationOnPoliticianChange);
         PoliticianEvents.OnPoliticianSystemActiveTutorialEnd.Add(CheckMilestoneForReward);
         AdManager.OnRewardVideoFailedToShow.Add(OnAdHocFailedToPlay);
+        RewardHelper.OnGachaPullRewardEnd.Add(CloseSelectPoliticianPanel);
+        if (DialogGrid.instance != null)
+            DialogGrid.instance.onIndexChangedEvent.Add(IndexChanged);
     }
 
     void StopListening()
@@ -230,6 +217,9 @@ public sealed partial class CandidateDialog : BaseDialog
         PoliticianEvents.OnUsingNewPolitician.Remove(AnimationOnPoliticianChange);
         PoliticianEvents.OnPoliticianSystemActiveTutorialEnd.Remove(CheckMilestoneForReward);
         AdManager.OnRewardVideoFailedToShow.Remove(OnAdHocFailedToPlay);
+        RewardHelper.OnGachaPullRewardEnd.Remove(CloseSelectPoliticianPanel);
+        if (DialogGrid.instance != null)
+            DialogGrid.instance.onIndexChangedEvent.Remove(IndexChanged);
         if (ToasterManager.exists)
             ToasterManager.instance.onShowToasterCallbacks.Remove(OnShowToaster);
         if (RetirementManager.exists)

@@ -159,8 +159,8 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         if (elapsed < 1)
             return;
         var end = start + Math.Min(elapsed, MAX_OFFLINE_BONUS_DURATION);
-        var endedSpells = SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, end) ?? [];
-        var total = PayAbsence(start, end, GenerateOfflineActions(start, end, endedSpells));
+        var endedSpells = SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, now + 1) ?? [];
+        var total = PayAbsence(start, end, GenerateOfflineActions(start, end, now, endedSpells));
         ModifyGameTimeSavedStat(elapsed);
         if (endedSpells.Count > 0)
             SpellManager.instance.spellExpiredCallbacks.Raise([.. endedSpells.Keys]);
@@ -170,13 +170,14 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
             WelcomeBack(total, elapsed);
     }
 
-    static OfflineActions GenerateOfflineActions(int start, int end, Dictionary<string, int> endedSpells)
+    /// <summary>What ended between the last second that is paid and now was in force for all that is paid.</summary>
+    static OfflineActions GenerateOfflineActions(int start, int end, int now, Dictionary<string, int> endedSpells)
     {
         var actions = new OfflineActions();
         void Add(int timestamp, IOfflineAction action)
         {
-            if (start < timestamp && timestamp < end)
-                actions.AddAction(timestamp, action);
+            if (start < timestamp && timestamp <= now)
+                actions.AddAction(Math.Min(timestamp, end), action);
         }
         Add(AdManager.instance.GetBonusExpirationTime(AdType.Stackable), new StackableAdExpiredOfflineAction());
         Add(AdManager.instance.GetBonusExpirationTime(AdType.AdHoc), new AdHocAdExpiredOfflineAction());

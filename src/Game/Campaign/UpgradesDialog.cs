@@ -1,4 +1,4 @@
 namespace Quillfen;
 
 /// <summary>The page of the upgrades. Its doors are still closed.</summary>
-public sealed class UpgradesDialog : BaseDialog;
+public sealed partial class UpgradesDialog : BaseDialog;

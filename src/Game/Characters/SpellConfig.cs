@@ -22,4 +22,7 @@ public sealed class SpellConfig
     public int maxStacks = 1;
     public List<Parameters>? prereqs;
     public List<EffectConfig>? effects;
+
+    public string GetLocalizedSpellDescription() =>
+        LocalizationManager.instance.GetText("spell_desc_" + name, new() { ["duration"] = TimeUtil.FormatTime(duration, 0, true) });
 }

@@ -167,8 +167,9 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
             Log.Error("Unable to load primary items config.");
             yield break;
         }
+        var more = (primary.files ?? []).SelectMany(file => ConfigManager.instance.GetConfig<ItemsConfig>("config", file)?.items ?? []);
         var added = LoadEventConfig<ItemsConfig>(template => template.items, optional: true);
-        foreach (var config in primary.items.Concat(added?.items ?? []).Where(config => config != null))
+        foreach (var config in primary.items.Concat(more).Concat(added?.items ?? []).Where(config => config != null))
             itemConfigsByName[config.name] = config;
         itemConfigs = [.. itemConfigsByName.Values];
         yield return Wait.Frame;

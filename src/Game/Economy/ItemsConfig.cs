@@ -16,6 +16,8 @@ public enum ItemType
 public sealed class ItemsConfig
 {
     public List<ItemConfig> items = [];
+    /// <summary>More configs with items, beside this one.</summary>
+    public List<string>? files;
 }
 
 public sealed class ItemConfig

@@ -15,6 +15,9 @@ sealed class ContentCheck
     static readonly Dictionary<string, Type?> s_otherTypes = new(StringComparer.OrdinalIgnoreCase)
     {
         ["alignments"] = typeof(List<string>),
+        ["politician_items"] = typeof(ItemsConfig),
+        ["politicians"] = typeof(PoliticianSystemConfig),
+        ["spells"] = typeof(List<SpellConfig>),
         ["default_new_user"] = typeof(UserModel),
         ["HUDButtonsConfig"] = typeof(FeatureHUDButtonsPanelConfig),
         // Free in form: read member by member.
@@ -42,7 +45,42 @@ sealed class ContentCheck
             Text(LocalizationManager.instance.GetItemDescription(item.name));
             Picture(SpriteManager.instance.GetItemIcon(item.name));
             Lasting(item.effects);
+            if (item.type is ItemType.Politician or ItemType.Candidate)
+            {
+                Text(LocalizationManager.instance.GetText("politician_name_" + item.name));
+                Text(ItemManager.instance.LocalizePoliticianItemEffectDescription(item));
+                Expect(item.alignment is AlignmentUtil.LIBERAL_ALIGNMENT or AlignmentUtil.CONSERVATIVE_ALIGNMENT, "stands on no side");
+                Expect(ConfigManager.instance.GetConfig<PoliticianSystemConfig>("config", "politicians")!.Recipes.Exists(recipe => recipe.name == item.rarity), "can't be raised");
+                Expect(item.type == ItemType.Candidate || TemplateManager.instance.GetTemplateObject("politician_" + item.name) != null, "has no figure");
+            }
             Expect(item.name != "AllEventBadge" || item.type is not (ItemType.EventBadge or ItemType.Simple), "would count or list itself");
+        }),
+        [typeof(PoliticianRecipeConfig)] = Rule<PoliticianRecipeConfig>(recipe =>
+        {
+            Expect(recipe.costs.Count >= recipe.maxLevel, "has levels without a price");
+            Expect(recipe.costs.TrueForAll(cost => cost.Exists(part => part.type == CostType.Resource) && cost.Exists(part => part.type == CostType.Item)), "has a price without gold or copies");
+            Expect(recipe.costs[0].TrueForAll(cost => $"{cost.parameters!.GetValueOrDefault("resourceAmount") ?? cost.parameters!["count"]}" == "0"), "has a price for the first level, which nobody is asked for");
+        }),
+        [typeof(SpellConfig)] = Rule<SpellConfig>(spell =>
+        {
+            Text(LocalizationManager.instance.GetSpellName(spell.name));
+            Text(spell.GetLocalizedSpellDescription());
+            Picture(SpriteManager.instance.GetSpellIcon(spell.name));
+            Expect(spell.duration > 0 && spell.maxStacks > 0, "would end before it begins");
+            Expect(spell.effects?.Exists(effect => effect.effectType == "ModifyGameplayStatBase") != true, "changes something for good");
+            if (string.IsNullOrEmpty(spell.group))
+                return;
+            Text(LocalizationManager.instance.GetSpellGroupName(spell.group));
+            Text(LocalizationManager.instance.GetSpellGroupDescription(spell.group));
+            Picture(SpriteManager.instance.GetSpellGroupIcon(spell.group));
+        }),
+        [typeof(EndorsementConfig)] = Rule<EndorsementConfig>(endorsement =>
+        {
+            Text(LocalizationManager.instance.GetText("endorsement_name_" + endorsement.name));
+            Text(LocalizationManager.instance.GetText("endorsement_desc_" + endorsement.name));
+            Picture(SpriteManager.instance.GetEndorsementIcon(endorsement.name));
+            // What counts as learned before a candidate is chosen must count after it too.
+            Expect(!PrerequisiteHelper.HasPrerequisite(endorsement.prereqs, PrerequisiteType.HAS_ALIGNMENT), "comes and goes with the side of the candidate");
         }),
         [typeof(GrantConfig)] = Rule<GrantConfig>(grant =>
         {
@@ -51,7 +89,12 @@ sealed class ContentCheck
         }),
         [typeof(EffectConfig)] = Rule<EffectConfig>(effect => Text(BaseEffect.CreateEffect(effect.effectType, effect.effectOptions, "", 1)?.GetLocalizedDescription())),
         [typeof(EndorsementSkillConfig)] = Rule<EndorsementSkillConfig>(skill =>
-            Text(EndorsementEffect.CreateEffect(skill.effectType, skill.effectOptions, "", 1, skill.levels.Count)?.GetLocalizedDescription())),
+        {
+            Text(EndorsementEffect.CreateEffect(skill.effectType, skill.effectOptions, "", 1, skill.levels.Count)?.GetLocalizedDescription());
+            Text(LocalizationManager.instance.GetText("endorsement_skill_" + skill.name));
+            Picture(SpriteManager.instance.GetEndorsementSkillIcon(skill.name));
+            Expect(skill.type is EndorsementSkillType.BASIC or EndorsementSkillType.SUPER, "is neither basic nor super");
+        }),
         [typeof(UpgradeItemConfig)] = Rule<UpgradeItemConfig>(upgrade =>
         {
             if (!string.IsNullOrEmpty(upgrade.effectType))
@@ -59,6 +102,8 @@ sealed class ContentCheck
         }),
         [typeof(CostConfig)] = Rule<CostConfig>(cost =>
         {
+            if (cost.parameters!.ContainsKey("itemType"))
+                return; // Paid with copies of the very thing that is bought.
             CostHelper.CanCoverCost(cost, 1);
             Text(CostHelper.LocalizeCosts([cost]));
             Picture(CostHelper.GetCostIcon(cost));

@@ -105,7 +105,7 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         { "ProgressToLevel", """{"count": 3}""", 1, "", "" },
         { "ShopItemResourceFree", """{"shopItem": "hat"}""", 1, "", "" },
         { "SpellDefault1Effect", """{"perSecond": 4}""", 1, "", "4" },
-        { "SpellDefault2Effect", "{}", 1, "bonus_toys*2128 bonus_coal*2128 bonus_tea*2128", "21.28 300" },
+        { "SpellDefault2Effect", "{}", 1, "bonus_toys*2128 bonus_coal*2128 bonus_tea*2128", "21.28" },
         { "TapPercentageBonusEffect", """{"percent": 5}""", 2, "click_bonus*1000", "10" },
         { "TapPercentageBonusEffect", """{"percent": 2.2}""", 3, "click_bonus*660", "6.6" },
     };

@@ -110,7 +110,7 @@ public sealed class ItemManagerTests
     [InlineData("""[{"effectType":"MultiplyInvestmentBonus","effectOptions":{"investments":["tea","toys"]}}]""", "Helps <tea_name> and <toys_name> earn more")]
     [InlineData("""[{"effectType":"MultiplyInvestmentSpeed","effectOptions":{"investments":["tea","toys","coal"]}}]""", "Helps <tea_name>, <toys_name> and <coal_name> work faster")]
     [InlineData("""[{"effectType":"MultiplyInvestmentBonus","effectOptions":{"investment":"tea"}}]""", "<politician_effect_desc_MultiplyInvestmentBonus_tea>")]
-    [InlineData("""[{"effectType":"AddStaffers"}]""", "<politician_effect_desc_AddStaffers>")]
+    [InlineData("""[{"effectType":"LobbyCost"}]""", "<politician_effect_desc_LobbyCost>")]
     [InlineData("[]", "")]
     [InlineData("null", "")]
     public void A_politicians_card_tells_what_it_does(string effects, string text)

@@ -31,7 +31,7 @@ sealed class SpellReward : RewardKind
     public override bool IsMaxed(RewardConfig reward) => Room(reward) < 1;
 
     public override string Description(RewardConfig reward) =>
-        SpellManager.instance.LocalizeSpellEffects(RewardHelper.GetSpellRewardName(reward) ?? "", RewardHelper.GetSpellRewardCount(reward));
+        SpellManager.instance.LocalizeSpellEffects(RewardHelper.GetSpellRewardName(reward) ?? "", RewardHelper.GetSpellRewardCount(reward)) ?? "";
 
     public override Dictionary<string, string> Words(RewardConfig reward) =>
         new() { ["spellDescription"] = SpellManager.instance.GetLocalizedSpellDescription(RewardHelper.GetSpellRewardName(reward) ?? "") };

@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>Who stands beside the candidate. It leads to all the others, and to those who wait in their boxes.</summary>
+public sealed class PoliticianButton : BaseFeatureButton
+{
+    const float REFRESH_INTERVAL = 1;
+
+    /// <summary>All that is seen of it.</summary>
+    public SceneObject body = null!;
+    public Image background = null!;
+    public Image politician = null!;
+    public Text nameText = null!;
+    public Text bonusText = null!;
+    public Text levelText = null!;
+
+    float m_timer = REFRESH_INTERVAL;
+
+    public override void Refresh()
+    {
+        m_timer = 0;
+        body.SetActive(PoliticianManager.instance.IsSystemActive());
+    }
+
+    public override void OnClick()
+    {
+        if (!PoliticianManager.instance.IsSystemActive())
+            return;
+        PoliticianManager.instance.OnClickPoliticianButton();
+        if (CandidateDialog.instance != null)
+            CandidateDialog.instance.ActiveSelectPolicianPanel(true);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ShowPolitician();
+        Refresh();
+        PoliticianEvents.OnUsingNewPolitician.Add(ShowPolitician);
+        PoliticianEvents.OnPoliticianUpgrade.Add(OnUpgrade);
+    }
+
+    protected override void OnDestroy()
+    {
+        PoliticianEvents.OnUsingNewPolitician.Remove(ShowPolitician);
+        PoliticianEvents.OnPoliticianUpgrade.Remove(OnUpgrade);
+    }
+
+    protected override void Update()
+    {
+        m_timer += GameTime.Delta;
+        if (m_timer >= REFRESH_INTERVAL && GameManager.IsReady())
+            Refresh();
+    }
+
+    void OnUpgrade(Politician upgraded) => ShowPolitician();
+
+    void ShowPolitician()
+    {
+        var chosen = PoliticianManager.instance.GetSelectedPolitician();
+        iconSprite = chosen == null ? "empty_equipment" : "";
+        politician.Object.SetActive(chosen != null);
+        var texts = LocalizationManager.instance;
+        if (chosen == null)
+        {
+            (nameText.Value, bonusText.Value, levelText.Value) = (texts.GetText("politician_nobody"), texts.GetText("politician_nobody_line"), "");
+            return;
+        }
+        politician.Sprite = SpriteManager.instance.GetItemIcon(chosen.itemConfig.name);
+        background.Sprite = SpriteManager.instance.GetRarityCard(chosen.itemConfig.rarity);
+        nameText.Value = chosen.localizedName;
+        bonusText.Value = chosen.DescribeBonus();
+        levelText.Value = texts.GetText("politician_level", new() { ["level"] = chosen.GetLevel().ToString(CultureInfo.InvariantCulture) });
+    }
+}

@@ -1,9 +1,0 @@
-namespace Quillfen;
-
-/// <summary>Explains what politicians do.</summary>
-public sealed partial class PoliticianSummaryDialog : BaseDialog
-{
-    public void Populate()
-    {
-    }
-}

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>
+/// The collection, over the candidate's page: who stands beside the candidate is on the stage above it. Before there is a candidate it can't be closed, as one
+/// has to be chosen here.
+/// </summary>
+public sealed class SelectPoliticianPanel : Component
+{
+    public Rays stage = null!;
+    public SceneObject portraitHolder = null!;
+    public SceneObject rarityPill = null!;
+    public Text rarityText = null!;
+    public Text nameText = null!;
+    public Text lineText = null!;
+    public SceneObject bonusPill = null!;
+    public Text bonusText = null!;
+    public Text titleText = null!;
+    public Text countText = null!;
+    public Button closeButton = null!;
+    public CellList politicians = null!;
+    public Grid grid = null!;
+
+    /// <summary>How much larger the cards are while there are only the candidates, and how many stand side by side then.</summary>
+    public float fewScale = 1.4f;
+    public int fewColumns = 2;
+
+    (Vector2 Size, int Columns) m_cells;
+
+    public bool isOpen => Object.ActiveSelf;
+
+    static PoliticianManager manager => PoliticianManager.instance;
+
+    /// <summary>Lists everybody there is; until politicians come only the candidates.</summary>
+    public void Populate()
+    {
+        var isActive = manager.IsSystemActive();
+        ItemType[] types = isActive ? [ItemType.Politician, ItemType.Candidate] : [ItemType.Candidate];
+        var items = ItemManager.instance.GetAvailableItemConfigs(types) ?? [];
+        var scale = isActive ? 1 : fewScale;
+        (grid.CellSize, grid.Columns) = (m_cells.Size * scale, isActive ? m_cells.Columns : fewColumns);
+        titleText.Value = LocalizationManager.instance.GetText("politician_panel_title").ToUpperInvariant();
+        politicians.Fill(items.OrderBy(Place), (SelectPoliticianGridItem cell, ItemConfig item) =>
+        {
+            cell.card.Scale = new(scale);
+            cell.Populate(item);
+        });
+        var met = items.Count(item => manager.GetPoliticianByConfig(item)?.CheckIfShouldBeEnable() == true);
+        countText.Object.SetActive(isActive);
+        countText.Value = LocalizationManager.instance.GetText("politician_count", new()
+        {
+            ["met"] = met.ToString(CultureInfo.InvariantCulture),
+            ["all"] = items.Count.ToString(CultureInfo.InvariantCulture),
+        });
+        ShowChosen();
+    }
+
+    /// <summary>With it closed the page below can be used again.</summary>
+    public void SetOpen(bool open)
+    {
+        Object.SetActive(open);
+        if (open)
+            Populate();
+        PoliticianEvents.OpenPoliticianSelectionPanel(open);
+    }
+
+    public void OnCloseClick() => SetOpen(false);
+
+    public void OnInfoClick()
+    {
+        var dialog = DialogManager.instance.StackDialog<PoliticianSummaryDialog>();
+        if (dialog != null)
+            dialog.Populate();
+    }
+
+    protected override void OnCreate()
+    {
+        m_cells = (grid.CellSize, grid.Columns);
+        PoliticianEvents.OnUsingNewPolitician.Add(ShowChosen);
+        PoliticianEvents.OnPoliticianUpgrade.Add(OnUpgrade);
+        GachaBoxManager.instance.gachaBoxPulledCallbacks.Add(OnPulled);
+    }
+
+    protected override void OnDestroy()
+    {
+        PoliticianEvents.OnUsingNewPolitician.Remove(ShowChosen);
+        PoliticianEvents.OnPoliticianUpgrade.Remove(OnUpgrade);
+        if (GachaBoxManager.exists)
+            GachaBoxManager.instance.gachaBoxPulledCallbacks.Remove(OnPulled);
+    }
+
+    protected override void Update() => closeButton.Interactable = CandidateManager.instance.candidateState != CandidateState.ElectionNotStarted;
+
+    /// <summary>First whoever stands beside the candidate, then who can be promoted, then who was met, and last those who are still to come.</summary>
+    static int Place(ItemConfig item) => manager.GetPoliticianByConfig(item) is not { } politician ? 4
+        : politician == manager.GetSelectedPolitician() ? 0
+        : !politician.CheckIfShouldBeEnable() ? 4
+        : item.type == ItemType.Candidate ? 3
+        : politician.canUpgrade ? 1 : 2;
+
+    void OnUpgrade(Politician politician) => ShowChosen();
+
+    void OnPulled()
+    {
+        if (isOpen)
+            Populate();
+    }
+
+    void ShowChosen()
+    {
+        var chosen = manager.GetSelectedPolitician();
+        var (texts, rarity) = (LocalizationManager.instance, chosen?.itemConfig.rarity?.ToLowerInvariant() ?? "rare");
+        stage.Color = Theme.Color(rarity);
+        stage.RayColor = Theme.Color(rarity + "-top").WithAlpha(150);
+        portraitHolder.DestroyChildren();
+        if (chosen != null)
+            manager.GetPoliticianAnimationTemplate(chosen)?.Build(portraitHolder);
+        rarityPill.SetActive(chosen != null);
+        bonusPill.SetActive(chosen != null);
+        rarityText.Value = chosen == null ? "" : texts.GetText("politician_rarity_" + rarity);
+        nameText.Value = (chosen?.localizedName ?? texts.GetText("politician_nobody")).ToUpperInvariant();
+        lineText.Value = chosen == null ? texts.GetText("politician_nobody_line") : texts.GetItemDescription(chosen.itemConfig.name);
+        bonusText.Value = chosen == null ? "" : chosen.DescribeBonus();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Quillfen;
+
+/// <summary>The buttons of all spells that the player may cast, side by side. New ones come as they are unlocked.</summary>
+public sealed class SpellGrid : Component
+{
+    const float REFRESH_INTERVAL = 1;
+
+    public CellList spells = null!;
+
+    float m_timer = REFRESH_INTERVAL;
+
+    public void PopulateSpells()
+    {
+        m_timer = 0;
+        var unlocked = SpellManager.instance.GetUnlockedSpellConfigsByType(SpellType.Default);
+        if (unlocked.Count != spells.Count || !unlocked.SequenceEqual(spells.Cells<SpellGridItem>().Select(cell => cell.spellConfig)))
+            spells.Fill(unlocked, (SpellGridItem cell, SpellConfig spell) => cell.Populate(spell));
+    }
+
+    protected override void Update()
+    {
+        m_timer += GameTime.Delta;
+        if (m_timer >= REFRESH_INTERVAL && GameManager.IsReady())
+            PopulateSpells();
+    }
+}

@@ -1,9 +1,0 @@
-namespace Quillfen;
-
-/// <summary>Sells the spells of a group.</summary>
-public sealed partial class SpellGroupPurchaseDialog : BaseDialog
-{
-    public void Populate(ShopItemConfig? shopItemConfig)
-    {
-    }
-}
