@@ -28,6 +28,29 @@ public sealed class GalleryTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Also what in the game waits for an event.</summary>
+    [Fact]
+    public void Boxes_the_raffle_and_the_wardrobe_open()
+    {
+        using var game = new HeadlessGame(scene: Scenes.Gallery).Open();
+        var gallery = game.World.Find<Gallery>()!;
+        gallery.View.ShowPage(Array.IndexOf(gallery.Pages, "GalleryChance"), false);
+        game.Wait(0.5);
+        foreach (var (word, dialog) in new[]
+        {
+            ("BOX", nameof(GachaBoxDialog)), ("RAFFLE", nameof(GamblingDialog)), ("DRAW", nameof(GachaBoxRevealDialog)),
+            ("WARDROBE", nameof(EnchantmentInfoDialog)), ("GIFT", nameof(FreePullDialog)), ("TRUNK", nameof(GachaBoxDialog)),
+        })
+        {
+            game.ScrollTo(word);
+            game.Tap(word);
+            game.Wait(2);
+            Assert.Equal([dialog], game.Dialogs);
+            game.CloseDialogs();
+        }
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>Its visitor has a purse of his own, and the player's profile lies in the same folder.</summary>
     [Fact]
     public void What_is_bought_in_its_shop_never_reaches_a_save()

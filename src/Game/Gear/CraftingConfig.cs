@@ -7,7 +7,7 @@ public sealed class CraftingConfig
     public List<CraftingRecipeConfig> recipes = [];
 }
 
-public sealed class CraftingRecipeConfig
+public sealed partial class CraftingRecipeConfig
 {
     public string name = "";
     public List<Parameters>? prereqs;

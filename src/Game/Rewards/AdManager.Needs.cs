@@ -24,4 +24,16 @@ public sealed partial class AdManager
 
     /// <summary>The callback hears whether the film was watched to its end.</summary>
     public void PlayVideoAd(AdType type, Action<bool> callback) => callback(false);
+
+    public bool IsVideoAdAvailable() => false;
+
+    /// <summary>Notes that there was no film when one was wanted.</summary>
+    public void CaptureAdFailEvent(AdType type)
+    {
+    }
+
+    public bool CanDisplayGachaBoxFreePullAds() => false;
+
+    /// <summary>Seconds.</summary>
+    public int GetGachaBoxFreePullAdsCooldown() => 0;
 }

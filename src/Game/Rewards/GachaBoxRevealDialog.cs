@@ -1,8 +1,35 @@
 namespace Quillfen;
 
-/// <summary>Shows what came out of a box. It has no screen yet, so it is only told.</summary>
-public static class GachaBoxRevealDialog
+/// <summary>Shows what came out of a box, from common to legendary.</summary>
+public sealed class GachaBoxRevealDialog : RevealDialog
 {
-    public static void Show(GachaBoxConfig? boxConfig, Dictionary<string, int> pulledItems, bool boxCompleted) =>
-        Log.Info($"Out of the box {boxConfig?.name} came {string.Join(", ", pulledItems)}");
+    GachaBoxConfig? _boxConfig;
+    Dictionary<string, int> pulledItems = [];
+    bool boxCompleted;
+
+    /// <summary>Opens one. Several wait for each other.</summary>
+    public static void Show(GachaBoxConfig? boxConfig, Dictionary<string, int> pulledItems, bool boxCompleted)
+    {
+        var dialog = DialogManager.instance.StackDialog<GachaBoxRevealDialog>();
+        if (dialog != null)
+            dialog.Populate(boxConfig, pulledItems, boxCompleted);
+    }
+
+    /// <param name="boxConfig">Where it came from.</param>
+    /// <param name="pulledItems">How many came, by the item's name in the box.</param>
+    /// <param name="boxCompleted">The box also gave what it keeps for the end.</param>
+    public void Populate(GachaBoxConfig? boxConfig, Dictionary<string, int>? pulledItems, bool boxCompleted) =>
+        (_boxConfig, this.pulledItems, this.boxCompleted) = (boxConfig, pulledItems ?? [], boxCompleted);
+
+    protected override void AddCells()
+    {
+        if (_boxConfig == null)
+            return;
+        var items = pulledItems.Select(pulled => (item: _boxConfig.GetBoxItemConfig(pulled.Key), count: pulled.Value))
+            .Where(pulled => pulled.item != null).OrderBy(pulled => pulled.item).ToList();
+        if (boxCompleted && _boxConfig.completionItem is { } last)
+            items.Add((last, last.count));
+        foreach (var (item, count) in items)
+            AddCell<GachaBoxRevealGridItem>(item == items[^1].item, cell => cell.Populate(_boxConfig.name, item!, count));
+    }
 }

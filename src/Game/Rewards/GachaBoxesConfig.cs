@@ -37,14 +37,22 @@ public sealed class GachaBoxConfig
     /// <summary>What the empty box gives.</summary>
     public GachaBoxItemConfig? completionItem;
     public List<GachaBoxItemConfig> boxItems = [];
+
+    public GachaBoxItemConfig? GetBoxItemConfig(string boxItemName) => boxItems.Find(item => item.name == boxItemName);
+
+    public bool ContainsItemByName(string name) => GetBoxItemConfig(name) != null;
 }
 
-public sealed class GachaBoxItemConfig
+/// <summary>Sorts by rarity, the common ones first.</summary>
+public sealed class GachaBoxItemConfig : IComparable
 {
     public string name = "";
     public GachaBoxItemRarity rarity;
     /// <summary>How many there are, or the weight in a box without end.</summary>
     public int count;
+    /// <summary>For each one drawn. The first is the one that is shown.</summary>
     public List<RewardConfig> rewards = [];
     public int max_level;
+
+    public int CompareTo(object? other) => other == null ? 1 : rarity.CompareTo(((GachaBoxItemConfig)other).rarity);
 }

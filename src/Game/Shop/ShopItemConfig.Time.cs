@@ -32,7 +32,8 @@ public partial class ShopItemConfig
     public int GetCountdown() => type switch
     {
         ShopGridItemType.ShopTimedGridItem => GetTimer(enableTimeKey) - now,
-        ShopGridItemType.CooleableShopGridItem => GetTimer(GetCooldownTimerName()) - now,
+        // One gift for all modes: an event that opens later knows nothing of it.
+        ShopGridItemType.CooleableShopGridItem => UserManager.instance.GetTimer(GetCooldownTimerName(), 0, GameMode.Default) - now,
         ShopGridItemType.ShopStackeableAndTimedGridItem => GetTimer(stackedTimeKey) - now,
         ShopGridItemType.ShopFixedDateGridItem => GetEndTimeStamp() - now,
         ShopGridItemType.WeeklyTimedShopGridItem => GetRemainingActiveTime(),

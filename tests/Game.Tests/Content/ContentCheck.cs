@@ -20,6 +20,7 @@ sealed class ContentCheck
         ["spells"] = typeof(List<SpellConfig>),
         ["default_new_user"] = typeof(UserModel),
         ["HUDButtonsConfig"] = typeof(FeatureHUDButtonsPanelConfig),
+        ["gambling"] = typeof(CraftingConfig),
         // Free in form: read member by member.
         ["environment"] = null,
     };
@@ -198,16 +199,55 @@ sealed class ContentCheck
             Expect(boost.defaultBoostDuration > 0 && boost.maxBoostDuration >= boost.defaultBoostDuration, "has no boost");
             Expect(boost.speedBoostItems.TrueForAll(item => ItemManager.instance.GetItemConfig(item)?.effects is { Count: > 0 }), "names an item that pushes nothing");
         }),
-        [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe => Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made")),
+        [typeof(CraftingRecipeConfig)] = Rule<CraftingRecipeConfig>(recipe =>
+        {
+            Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made");
+            if (recipe.rewards.FirstOrDefault() is not { type: RewardType.ResourceGambling } gamble)
+                return;
+            var odds = GamblingRewardConfig.ReadAll(gamble.parameters).Select(option => option.probability).ToList();
+            Expect(odds.Count >= 3 && Math.Abs(odds.Sum() - 1) < 0.0001, "has odds that don't add up, or fewer than three");
+            Text(LocalizationManager.instance.GetText(recipe.name));
+            Picture(SpriteManager.instance.GetSpriteName(recipe.name));
+        }),
+        [typeof(GachaBoxConfig)] = Rule<GachaBoxConfig>(box =>
+        {
+            Text(LocalizationManager.instance.GetGachaBoxName(box.name));
+            Text(GachaBoxManager.instance.LocalizeGachaBoxName(box.name));
+            Text(GachaBoxManager.instance.LocalizeGachaBoxPullDescription(box.name));
+            Expect(box.boxItems.Select(item => item.name).Distinct().Count() == box.boxItems.Count, "holds two things of one name");
+            Expect(box.boxItems.TrueForAll(item => item is { count: > 0, rewards.Count: > 0, rarity: not GachaBoxItemRarity.None }), "holds something that nobody can get");
+            // A promised draw never gives the last of them.
+            var last = box.boxItems.FindLast(item => item.rarity != GachaBoxItemRarity.Common)?.rarity;
+            Expect(box.forceNonCommonPull < 1 || last == GachaBoxItemRarity.Rare, "keeps its promise with everything but something precious");
+        }),
+        [typeof(SurpriseBox)] = Rule<SurpriseBox>(box =>
+        {
+            Expect(box.items.TrueForAll(item => SurpriseBoxesManager.instance.TryGetSurpriseItemByName(item.name, out _)), "holds what there isn't");
+            Expect(box.items.Exists(item => item is { prereqs.Count: 0, pullProbability: > 0 }), "is empty for new players");
+            Expect(box.items.TrueForAll(item => item.prereqs != null), "holds something that never comes out");
+        }),
+        [typeof(SurpriseItem)] = Rule<SurpriseItem>(item =>
+        {
+            Text(LocalizationManager.instance.GetText("SurpriseItemName_" + item.name));
+            Text(LocalizationManager.instance.GetText("SurpriseItemDescription_" + item.name));
+            Text(LocalizationManager.instance.GetText("rarity_" + item.rarity));
+            Picture(SpriteManager.instance.GetSurpriseItemIconUi(item.name, false));
+            SurpriseBoxesManager.instance.GetRarityColor(item.rarity);
+        }),
     };
 
     public List<string> Problems { get; } = [];
+
+    /// <summary>Its things are there only while the event is played.</summary>
+    public static bool IsOfEvent(string path) => path.Contains("user_events/");
 
     /// <summary>The record type of a file goes by its name: "game_help" is read as GameHelpConfig.</summary>
     public void CheckFile(string path, string text)
     {
         m_place = path;
         var key = Path.GetFileNameWithoutExtension(path);
+        if (IsOfEvent(path))
+            key = key[(key.IndexOf('_') + 1)..]; // fair_items
         if (!s_otherTypes.TryGetValue(key, out var type))
         {
             var name = key.Replace("_", "") + "Config";

@@ -11,9 +11,23 @@ public class ContentTests
         using var game = new HeadlessGame();
         game.Start();
         var check = new ContentCheck();
-        foreach (var file in AssetFiles.List("data", "*.json"))
+        foreach (var file in AssetFiles.List("data", "*.json").Where(file => !ContentCheck.IsOfEvent(file)))
             check.CheckFile(file, AssetFiles.ReadText(file)!);
         Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
+    }
+
+    [Fact]
+    public void So_are_those_of_the_fair()
+    {
+        using var game = new HeadlessGame();
+        game.Start();
+        LiveEvent.EnterFair(game);
+        var check = new ContentCheck();
+        foreach (var file in AssetFiles.List("data/config/user_events", "fair_*.json"))
+            check.CheckFile(file, AssetFiles.ReadText(file)!);
+        Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
+        // Whoever wears it looks like it.
+        Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get("costumes")!.SkinNames));
     }
 
     [Theory]

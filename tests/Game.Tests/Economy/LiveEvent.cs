@@ -12,6 +12,18 @@ static class LiveEvent
         Switch(game, GameManager.instance.SwitchModeToUserEvent(template.name), GameMode.UserEvent);
     }
 
+    /// <summary>An event with the content of the fair, and everything else as in the campaign.</summary>
+    public static void EnterFair(HeadlessGame game)
+    {
+        foreach (var name in new[] { "investments", "shop", "shopscalableboxes" })
+            game.Configs.TryAdd(name, AssetFiles.ReadText($"data/config/{name}.json"));
+        Enter(game, new()
+        {
+            name = "fair", resources = "fair_resources", investments = "investments", shop = "shop", scalableBoxes = "shopscalableboxes", items = "fair_items",
+            gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling",
+        });
+    }
+
     public static void Leave(HeadlessGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);
 
     static void Switch(HeadlessGame game, IEnumerator<Wait> steps, GameMode mode)

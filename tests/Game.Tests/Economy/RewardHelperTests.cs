@@ -100,7 +100,7 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
     {
         store.Hold("crumb 0");
         UserManager.instance.SetFlag("FreeDailyTutorial_FirstPull", false, GameMode.None);
-        SurpriseBoxesManager.instance.surprises["free_daily_box_ftue"] = new() { rewards = [Read("""{"type":"Item","parameters":{"name":"crumb","count":2}}""")!] };
+        SurpriseContent.Fill("free_daily_box_ftue", """{"type":"Item","parameters":{"name":"crumb","count":2}}""");
         RewardHelper.ApplyReward(Read("""{"type":"SurpriseBoxPull","parameters":{"boxName":"other","pullAmount":3}}"""), 1, 0, true, null);
         Assert.Equal("crumb 0", store.Held("crumb"));
         if (savedFirst)
@@ -108,7 +108,7 @@ public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallSto
             SessionManager.instance.SaveUserImmediately(null, true, false);
             Assert.Equal("crumb 6", store.Held("crumb"));
         }
-        store.game.Wait(0.5);
+        store.game.CloseDialogs();
         Assert.Equal("crumb 6", store.Held("crumb"));
     }
 

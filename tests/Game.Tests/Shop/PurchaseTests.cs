@@ -86,10 +86,7 @@ public sealed class PurchaseTests : IDisposable
         Buy(gift); // There is nothing in the box, so the player may come again.
         Assert.False(gift.IsResting());
 
-        SurpriseBoxesManager.instance.surprises["parcel"] = new()
-        {
-            rewards = [new() { type = RewardType.Item, parameters = new() { ["name"] = "spoon", ["count"] = 1 } }],
-        };
+        SurpriseContent.Fill("parcel", """{"type":"Item","parameters":{"name":"spoon","count":1}}""");
         Buy(gift);
         Buy(gift);
         m_shop.game.Wait(0.5);

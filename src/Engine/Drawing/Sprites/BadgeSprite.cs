@@ -19,6 +19,9 @@ internal abstract class BadgeSprite(string name, Vector2 size, string colors, Ba
     /// <summary>The same badge with a rim.</summary>
     public abstract Sprite WithRim(string palette);
 
+    /// <summary>What is on the badge, without it: to be put on a card.</summary>
+    public abstract Sprite Bare();
+
     protected static float Border(float side) => Math.Min(3, side * 0.055f);
 
     /// <summary>The tile within the frame, all of the canvas that a picture may cover.</summary>

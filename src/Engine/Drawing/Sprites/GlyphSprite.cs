@@ -8,6 +8,8 @@ internal sealed class GlyphSprite(string name, string glyph, string colors, Badg
 
     public override Sprite WithRim(string palette) => Frame == BadgeFrame.None ? this : new GlyphSprite($"{Name}+{palette}", glyph, Colors, Frame, count, palette);
 
+    public override Sprite Bare() => Frame == BadgeFrame.None ? this : new GlyphSprite($"{Name}+{Sprites.Bare}", glyph, "white", BadgeFrame.None, count);
+
     protected internal override void Paint(SKCanvas canvas, Vector2 size, float pressed)
     {
         var side = Math.Min(size.X, size.Y);

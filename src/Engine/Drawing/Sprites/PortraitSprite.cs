@@ -18,6 +18,8 @@ internal sealed class PortraitSprite(string name, string who, string colors, Bad
 
     public override Sprite WithRim(string palette) => new PortraitSprite($"{Name}+{palette}", who, Colors, Frame, palette);
 
+    public override Sprite Bare() => new PortraitSprite($"{Name}+{Sprites.Bare}", who, Colors, BadgeFrame.None);
+
     protected internal override void Paint(SKCanvas canvas, Vector2 size, float pressed)
     {
         var side = Math.Min(size.X, size.Y);

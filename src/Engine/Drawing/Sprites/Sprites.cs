@@ -3,10 +3,12 @@ namespace Bandwagon.Engine;
 /// <summary>
 /// All pictures by name: the shapes of theme.json, the lines of the tables assets/sprites/**/*.txt ("name glyph colours frame"),
 /// and the drawings and bitmaps beside them, named like their files. Portraits need no name: "RIG:SKIN colours frame" is one.
-/// "NAME+palette" is a badge of the tables with a rim in that palette.
+/// "NAME+palette" is a badge of the tables with a rim in that palette, "NAME+bare" what is on the badge, alone.
 /// </summary>
 public static class Sprites
 {
+    internal const string Bare = "bare";
+
     private static readonly Dictionary<string, Sprite> s_made = [];
     private static Dictionary<string, Func<Sprite>>? s_known;
     private static Dictionary<string, float[]> s_borders = [];
@@ -25,7 +27,7 @@ public static class Sprites
     private static Dictionary<string, Func<Sprite>> Known => s_known ?? Load();
 
     public static bool Exists(string name) => Known.ContainsKey(name) || PortraitSprite.Read(name) is not null
-        || (name.IndexOf('+') is > 0 and var plus && Known.ContainsKey(name[..plus]) && Theme.TryColor(name[(plus + 1)..] + "-top", out _));
+        || (name.IndexOf('+') is > 0 and var plus && Known.ContainsKey(name[..plus]) && (name[(plus + 1)..] == Bare || Theme.TryColor(name[(plus + 1)..] + "-top", out _)));
 
     /// <summary>Never null: a missing or broken one is logged once and has a stand-in.</summary>
     public static Sprite Get(string name)
@@ -45,7 +47,10 @@ public static class Sprites
     private static Sprite Make(Dictionary<string, Func<Sprite>> known, string name)
     {
         if (name.IndexOf('+') is > 0 and var plus && Exists(name) && PortraitSprite.Read(name) is null)
-            return Get(name[..plus]) is BadgeSprite badge ? badge.WithRim(name[(plus + 1)..]) : Get(name[..plus]);
+        {
+            var (whole, how) = (Get(name[..plus]), name[(plus + 1)..]);
+            return whole is not BadgeSprite badge ? whole : how == Bare ? badge.Bare() : badge.WithRim(how);
+        }
         if (!known.TryGetValue(name, out var make))
         {
             if (PortraitSprite.Read(name) is { } portrait)

@@ -46,9 +46,10 @@ sealed class ItemFromGachaBoxByRarityReward : RewardKind
             return false;
         }
         var (missing, completed, pulled) = (0, false, new Dictionary<string, int>());
+        var wasEmpty = GachaBoxManager.instance.IsGachaBoxCompleted(box); // Then its last prize is no news.
         foreach (var rarity in s_rarities)
             GachaBoxManager.instance.TryPullItemByRarity(box, missing + Wanted(reward, rarity), rarity, out missing, ref pulled, ref completed);
-        GachaBoxRevealDialog.Show(GachaBoxManager.instance.GetGachaBoxConfig(box), pulled, completed);
+        GachaBoxRevealDialog.Show(GachaBoxManager.instance.GetGachaBoxConfig(box), pulled, completed && !wasEmpty);
         var compensated = missing > 0 && Compensate(reward, missing);
         return pulled.Count > 0 || compensated;
     }

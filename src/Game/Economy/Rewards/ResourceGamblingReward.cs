@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>An amount of a resource that is left to chance.</summary>
@@ -8,7 +6,7 @@ sealed class ResourceGamblingReward : RewardKind
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
         var type = RewardHelper.GetResourceRewardType(reward);
-        var options = ReadOptions(reward.parameters).OrderBy(option => option.probability).ToList();
+        var options = GamblingRewardConfig.ReadAll(reward.parameters);
         BigInteger? amount = null;
         var paid = false;
         for (var roll = 0; roll < call.count; roll++)
@@ -30,19 +28,6 @@ sealed class ResourceGamblingReward : RewardKind
             sum += option.probability;
         }
         return null;
-    }
-
-    /// <summary>The parameters number their options from 1 on. One that can't be read is left out.</summary>
-    static IEnumerable<GamblingRewardConfig> ReadOptions(Parameters? parameters)
-    {
-        for (var i = 1; i <= (parameters.Whole("amountOptions") ?? 0); i++)
-        {
-            if (float.TryParse(parameters.Written("probability_" + i), CultureInfo.InvariantCulture, out var probability)
-                && parameters.Amount("resourceAmount_" + i) is { } amount)
-                yield return new() { probability = probability, resourceAmount = amount };
-            else
-                Log.Warning($"Gambling option {i} is incomplete.");
-        }
     }
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetResourceIcon(RewardHelper.GetResourceRewardType(reward) ?? "");

@@ -109,6 +109,9 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
     public static string WithRarity(string spriteName, string? rarity) =>
         spriteName == "" || string.IsNullOrEmpty(rarity) ? spriteName : $"{spriteName}+{rarity.ToLowerInvariant()}";
 
+    /// <summary>What is on a badge, without the badge: for a card that has a ground of its own.</summary>
+    public static string WithoutBadge(string spriteName) => spriteName == "" ? "" : spriteName + "+bare";
+
     /// <summary>The ground of a card in the colours of its rarity.</summary>
     public string GetRarityCard(string? rarity) => GetSprite("hero-" + rarity?.ToLowerInvariant(), "hero-common");
 
@@ -197,9 +200,9 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
 
     public string GetEndorsementIcon(string endorsementName) => GetSprite(endorsementName + "_icon");
 
-    public string GetGachaBoxGridItemBackground(GachaBoxItemRarity rarity) => GetSprite("GachaBoxGridBacking" + rarity);
+    public string GetGachaBoxGridItemBackground(GachaBoxItemRarity rarity) => Find("GachaBoxGridBacking" + rarity);
 
-    public string GetGachaBoxGridItemBorder() => GetSprite("GachaBoxGridBorder");
+    public string GetGachaBoxGridItemBorder() => Find("GachaBoxGridBorder");
 
     public string GetGearRaritySprite(GearRarity rarity) => Find("gearRarity_sprite_" + rarity, DEFAULT_ICON);
 

@@ -51,6 +51,10 @@ public static class StringUtil
             : change.ToString("+0.##;-0.##;0", CultureInfo.InvariantCulture) + "%";
     }
 
+    /// <summary>How likely something is, from 0 to 1, as "25%", "2.5%" or "0.25%".</summary>
+    public static string FormatChance(float chance) =>
+        (chance * 100).ToString(chance >= 0.1f ? "0" : chance >= 0.01f ? "0.#" : "0.##", CultureInfo.InvariantCulture) + "%";
+
     /// <summary>Rounds toward negative infinity; negative places round to tens, hundreds and so on.</summary>
     public static decimal RoundDown(decimal number, int places)
     {

@@ -1,0 +1,6 @@
+namespace Quillfen;
+
+public sealed partial class CraftingRecipeConfig
+{
+    public bool IsActive() => PrerequisiteHelper.CheckPrerequisites(prereqs);
+}

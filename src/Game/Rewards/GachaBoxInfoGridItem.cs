@@ -1,0 +1,41 @@
+namespace Quillfen;
+
+/// <summary>Something that a box holds: what it is, what it does, how many came out, and how likely it comes next.</summary>
+public sealed class GachaBoxInfoGridItem : GachaBoxItemIconAndLabel
+{
+    public Text nameLabel = null!;
+    public Text infoLabel = null!;
+    public Text chanceLabel = null!;
+
+    public override void Populate(string gachaBoxName, GachaBoxItemConfig boxItemConfig)
+    {
+        base.Populate(gachaBoxName, boxItemConfig);
+        if (m_rewardToDisplay != null)
+        {
+            nameLabel.Value = RewardHelper.LocalizeRewardName(m_rewardToDisplay) ?? "";
+            infoLabel.Value = Describe(m_rewardToDisplay) + DescribeEffects(m_rewardToDisplay);
+        }
+        chanceLabel.Value = DescribeChance();
+        RefreshPullCount(false);
+    }
+
+    string DescribeChance()
+    {
+        var texts = LocalizationManager.instance;
+        if (m_isCompletionItem)
+            return texts.GetText("gacha_box_chance_last");
+        var chance = GachaBoxManager.instance.GetPullChance(m_boxItemConfig, m_gachaBoxName);
+        return chance > 0 ? texts.GetText("gacha_box_chance", new() { ["chance"] = StringUtil.FormatChance(chance) }) : texts.GetText("gacha_box_chance_none");
+    }
+
+    /// <summary>What all that the player has of it does together, or what the first one would do.</summary>
+    static string DescribeEffects(RewardConfig reward)
+    {
+        if (reward.type != RewardType.Item || RewardHelper.GetItemRewardName(reward) is not { } item)
+            return "";
+        var effects = ItemManager.instance.LocalizeAppliedItemEffects(item);
+        if (effects == "")
+            effects = EffectTexts.Describe(ItemManager.instance.GetItemConfig(item)?.effects?.Select(effect => BaseEffect.CreateEffect(effect.effectType, effect.effectOptions, "", 1)));
+        return effects == "" ? "" : "\n" + LocalizationManager.instance.GetText("gacha_box_item_effects", new() { ["effects"] = effects });
+    }
+}

@@ -1,0 +1,16 @@
+namespace Quillfen;
+
+/// <summary>Leads to the raffle.</summary>
+public sealed class GamblingButton : BaseFeatureButton
+{
+    public override void Refresh() => Object.SetActive(GamblingManager.instance.IsEnabled());
+
+    public override void OnClick()
+    {
+        if (!GamblingManager.instance.IsEnabled())
+            return;
+        var dialog = DialogManager.instance.StackDialog<GamblingDialog>();
+        if (dialog != null)
+            dialog.Populate();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Quillfen;
+
+/// <summary>Makes a cell a large card: who or what it is, how rare, and light in the colour of that.</summary>
+public sealed class PrizeCard : Component
+{
+    public Text nameLabel = null!;
+    public Text infoLabel = null!;
+    public Text rarityLabel = null!;
+    public Image rarityPlate = null!;
+
+    /// <summary>Somebody who can move stands here in place of the icon.</summary>
+    public SceneObject figurePlace = null!;
+    public Image icon = null!;
+
+    /// <summary>Behind the card.</summary>
+    public Rays rays = null!;
+    public Light light = null!;
+
+    /// <summary>Only legends have them.</summary>
+    public SceneObject sparks = null!;
+
+    public void Populate(RewardConfig? reward, string rarity)
+    {
+        Populate(RewardHelper.LocalizeRewardName(reward) ?? "", Describe(reward), rarity, Theme.Color(rarity.ToLowerInvariant()));
+        icon.Object.SetActive(FindFigure(reward)?.Build(figurePlace) is null);
+    }
+
+    public void Populate(string name, string info, string rarity, SKColor color)
+    {
+        var kind = rarity.ToLowerInvariant();
+        (nameLabel.Value, infoLabel.Value, rarityLabel.Value) = (name, info, LocalizationManager.instance.GetText("rarity_" + kind));
+        rarityPlate.Color = color;
+        var glow = Lighter(color);
+        rays.RayColor = glow.WithAlpha(rays.RayColor.Alpha);
+        light.Color = glow.WithAlpha(light.Color.Alpha);
+        sparks.SetActive(kind == "legendary");
+        figurePlace.DestroyChildren();
+    }
+
+    static SKColor Lighter(SKColor color)
+    {
+        static byte Lift(byte part) => (byte)(part + ((byte.MaxValue - part) * 0.6f));
+        return new(Lift(color.Red), Lift(color.Green), Lift(color.Blue));
+    }
+
+    static string Describe(RewardConfig? reward) => reward?.type switch
+    {
+        null => "",
+        RewardType.Item => LocalizationManager.instance.GetItemDescription(RewardHelper.GetItemRewardName(reward) ?? ""),
+        _ => RewardHelper.LocalizeRewardDescription(reward) ?? "",
+    };
+
+    static Template? FindFigure(RewardConfig? reward) => reward is { type: RewardType.Item }
+        ? TemplateManager.instance.GetTemplateObject("politician_" + RewardHelper.GetItemRewardName(reward), suppressDebugLog: true)
+        : null;
+}
