@@ -7,6 +7,9 @@ public sealed partial class UserEventManager
 
     public bool initialized => false;
 
+    /// <summary>The player has come far enough for events.</summary>
+    public bool IsReadyAndUnlocked() => false;
+
     /// <summary>An event is open, and the player hasn't looked yet.</summary>
     public bool ShowRedDot() => false;
 }

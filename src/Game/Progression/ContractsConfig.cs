@@ -9,16 +9,23 @@ public sealed class ContractsConfig
     public List<ContractItemConfig> contractItems = [];
 }
 
-public sealed class ContractItemConfig
+public sealed class ContractItemConfig : GoalItemConfig
 {
-    /// <summary>Its texts and pictures are named after it.</summary>
-    public string name = "";
-    public string type = "";
+    /// <summary>Only one of the two can be had: who takes the reward of one gives up the other.</summary>
     public string? linkedContract;
-    public bool secret;
-    /// <summary>One for each tier, and as many rewards.</summary>
-    public List<Parameters> objectives = [];
-    public List<RewardConfig> rewards = [];
+    /// <summary>It is open while they pass. They are asked whenever a day or week begins, and after each claim.</summary>
     public List<Parameters>? prereqs;
+    /// <summary>It can be seen while they pass.</summary>
     public List<Parameters>? showPrereqs;
+}
+
+/// <summary>The kinds of mission, as content writes them.</summary>
+public static class ContractType
+{
+    public const string DAILY = "Daily";
+    public const string WEEKLY = "Weekly";
+    public const string TROPHY = "Trophy";
+    public const string SECRET_UPGRADE = "SecretUpgrade";
+    public const string USER_EVENT_ACHIEVEMENT = "UserEventAchievement";
+    public const string EPIC_BADGE = "EpicBadge";
 }

@@ -1,20 +1,22 @@
 namespace Quillfen;
 
-/// <summary>The achievements of a game mode.</summary>
+/// <summary>The trophies of a game mode.</summary>
 public sealed class TrophiesConfig
 {
     public List<TrophyItemConfig> trophyItems = [];
 }
 
-public sealed class TrophyItemConfig
+public sealed class TrophyItemConfig : GoalItemConfig
 {
-    /// <summary>Its texts and pictures are named after it.</summary>
-    public string name = "";
-    public string type = "";
     /// <summary>Pays without being asked.</summary>
     public bool autoClaim;
-    public bool secret;
-    /// <summary>One for each tier, and as many rewards.</summary>
-    public List<Parameters> objectives = [];
-    public List<RewardConfig> rewards = [];
+}
+
+/// <summary>The kinds of trophy, as content writes them.</summary>
+public static class TrophyType
+{
+    public const string TROPHY = "Trophy";
+    public const string SECRET_UPGRADE = "SecretUpgrade";
+    public const string USER_EVENT_ACHIEVEMENT = "UserEventAchievement";
+    public const string EPIC_BADGE = "EpicBadge";
 }

@@ -1,20 +1,170 @@
 namespace Quillfen;
 
-/// <summary>The achievements. There are none to reach yet.</summary>
-public sealed partial class TrophyManager : ManagerSingleton<TrophyManager>
+/// <summary>
+/// The trophies of the mode being played, with secret upgrades, achievements of events and the badges: all are reached once and for ever. It looks now and then how
+/// far each is, and pays those that don't wait for the player.
+/// </summary>
+public sealed class TrophyManager : ManagerSingleton<TrophyManager>
 {
-    public int GetCurrentTrophyCount(string trophyType) => 0;
+    /// <summary>Raised after each look at the progress and after each claim.</summary>
+    public readonly Callbacks trophiesUpdatedCallbacks = new();
 
-    public int GetClaimedTrophyCount(string trophyType) => 0;
+    readonly Dictionary<string, int> currentTrophyCountsByType = [];
+    readonly Dictionary<string, int> claimedTrophyCountsByType = [];
+    readonly Dictionary<string, int> maxTrophyCountsByType = [];
+    float m_updateInterval = 1;
+    float m_intervalTimer;
 
-    public TrophyEntry? GetTrophyEntry(string trophyName) => null;
-}
+    public bool initialized { get; private set; }
+    public TrophiesConfig? config { get; private set; }
 
-/// <summary>An achievement with the player's progress in it.</summary>
-public sealed class TrophyEntry(TrophyItemConfig config)
-{
-    public TrophyItemConfig config { get; } = config;
+    /// <summary>In the order of the config.</summary>
+    public Dictionary<string, TrophyEntry> trophyEntriesByName { get; } = [];
+    public Dictionary<string, List<TrophyEntry>> trophyEntriesByType { get; } = [];
 
-    /// <summary>The highest tier whose reward was claimed; 0 for none.</summary>
-    public int GetClaimedTier() => UserManager.instance.GetUser(GameMode.None)?.trophies?.GetValueOrDefault(config.name)?.claimedTier ?? 0;
+    // ---- Trophies ----
+
+    public TrophyEntry? GetTrophyEntry(string trophyName) => trophyEntriesByName.GetValueOrDefault(trophyName);
+
+    /// <summary>Null where there is none of that type.</summary>
+    public List<TrophyEntry>? GetTrophyEntriesByType(string trophyType) => trophyEntriesByType.GetValueOrDefault(trophyType);
+
+    public Dictionary<string, TrophyModel>? GetTrophies() => UserManager.instance.GetUser(GameMode.None) is { } user ? user.trophies ??= [] : null;
+
+    public TrophyModel? GetTrophy(string trophyName, bool createIfEmpty)
+    {
+        var trophies = GetTrophies();
+        var trophy = trophies?.GetValueOrDefault(trophyName);
+        return trophy == null && createIfEmpty && trophies != null ? trophies[trophyName] = new() : trophy;
+    }
+
+    /// <summary>The reward of one of this type waits to be claimed.</summary>
+    public bool HasUnclaimedTrophies(string trophyType) => GetTrophyEntriesByType(trophyType)?.Exists(entry => entry.HasUnclaimedRewards()) == true;
+
+    /// <summary>One of this type came by itself and hasn't been looked at.</summary>
+    public bool HasNewTrophies(string trophyType) => GetTrophyEntriesByType(trophyType)?.Exists(entry => entry.isNew) == true;
+
+    // ---- Counts: every tier is a trophy ----
+
+    public int GetCurrentTrophyCount(string trophyType) => currentTrophyCountsByType.GetValueOrDefault(trophyType);
+
+    public int GetClaimedTrophyCount(string trophyType) => claimedTrophyCountsByType.GetValueOrDefault(trophyType);
+
+    public int GetMaxTrophyCount(string trophyType) => maxTrophyCountsByType.GetValueOrDefault(trophyType);
+
+    public void SetCurrentTrophyCount(string trophyType, int count) => currentTrophyCountsByType[trophyType] = count;
+
+    public void SetClaimedTrophyCount(string trophyType, int count) => claimedTrophyCountsByType[trophyType] = count;
+
+    public void SetMaxTrophyCount(string trophyType, int count) => maxTrophyCountsByType[trophyType] = count;
+
+    // ---- Progress and rewards ----
+
+    public void UpdateTrophies()
+    {
+        var isSecretClaimed = false;
+        foreach (var (type, entries) in trophyEntriesByType)
+        {
+            foreach (var entry in entries)
+            {
+                while (entry.UpdateProgress())
+                    entry.ShowToaster();
+                isSecretClaimed |= TryClaimByItself(entry) && entry.secret;
+            }
+            Count(type, entries);
+        }
+        if (isSecretClaimed)
+            TutorialManager.instance.TryTriggerTutorial("ftue_secret_upgrades");
+        trophiesUpdatedCallbacks.Raise();
+    }
+
+    /// <summary>Pays all rewards of a trophy that wait, and answers whether there were any.</summary>
+    public bool ClaimTrophy(TrophyEntry? entry)
+    {
+        if (entry?.Claim() != true)
+            return false;
+        Count(entry.type, trophyEntriesByType[entry.type]);
+        trophiesUpdatedCallbacks.Raise();
+        return true;
+    }
+
+    public void ClaimAllTrophies()
+    {
+        foreach (var entry in trophyEntriesByName.Values)
+            ClaimTrophy(entry);
+    }
+
+    // ---- Life ----
+
+    public override Steps PreInitialize()
+    {
+        (m_updateInterval, m_intervalTimer) = (1, 0);
+        foreach (var counts in new[] { currentTrophyCountsByType, claimedTrophyCountsByType, maxTrophyCountsByType })
+            counts.Clear();
+        trophyEntriesByName.Clear();
+        trophyEntriesByType.Clear();
+        config = LoadModeConfig<TrophiesConfig>("trophies", template => template.trophies);
+        if (config == null)
+        {
+            Log.Error("Unable to load trophies config.");
+            yield break;
+        }
+        foreach (var trophy in config.trophyItems.Select(trophy => new TrophyEntry(trophy)))
+        {
+            trophyEntriesByName[trophy.name] = trophy;
+            if (!trophyEntriesByType.TryGetValue(trophy.type, out var entries))
+                trophyEntriesByType[trophy.type] = entries = [];
+            entries.Add(trophy);
+        }
+        yield return Wait.Frame;
+    }
+
+    public override Steps Initialize()
+    {
+        foreach (var (type, entries) in trophyEntriesByType)
+        {
+            entries.ForEach(entry => entry.Initialize());
+            Count(type, entries);
+        }
+        if (GameManager.GetConfig()?.trophyManagerUpdateInterval is > 0 and var interval)
+            m_updateInterval = interval;
+        m_intervalTimer = m_updateInterval;
+        initialized = true;
+        yield break;
+    }
+
+    public override Steps PreSwitchMode()
+    {
+        initialized = false;
+        return PreInitialize();
+    }
+
+    public override Steps SwitchMode() => Initialize();
+
+    protected override void Update()
+    {
+        if (!initialized || !GameManager.IsReady())
+            return;
+        m_intervalTimer += GameTime.Delta;
+        if (m_intervalTimer < m_updateInterval)
+            return;
+        m_intervalTimer = 0;
+        UpdateTrophies();
+    }
+
+    /// <summary>While a purchase is under way it waits for the next look.</summary>
+    bool TryClaimByItself(TrophyEntry entry)
+    {
+        if (!(entry.autoClaim || entry.type == TrophyType.USER_EVENT_ACHIEVEMENT) || GameManager.instance.transaction != null || !ClaimTrophy(entry))
+            return false;
+        entry.SetIsNew();
+        return true;
+    }
+
+    void Count(string type, List<TrophyEntry> entries)
+    {
+        SetCurrentTrophyCount(type, entries.Sum(entry => entry.GetCurrentTier()));
+        SetClaimedTrophyCount(type, entries.Sum(entry => entry.GetClaimedTier()));
+        SetMaxTrophyCount(type, entries.Sum(entry => entry.GetMaxTier()));
+    }
 }

@@ -9,9 +9,6 @@ public sealed partial class AdManager
     {
     }
 
-    /// <summary>Raised with the kind of each film that was watched to its end.</summary>
-    public static readonly Callbacks<AdType> OnAdViewSuccess = new();
-
     public static readonly Callbacks<AdType> OnRewardVideoFailedToShow = new();
 
     public AdsConfig? config => null;

@@ -136,6 +136,12 @@ sealed class ContentCheck
             Expect(TemplateManager.instance.GetInvestmentSprite(lobby.name) != null, "has nobody who works there");
             Expect(lobby.cost > 0 && lobby.bonus > 0 && lobby.time > 0, "is free, idle or without an income");
         }),
+        [typeof(ContractItemConfig)] = Rule<ContractItemConfig>(mission => Goal(mission, new ContractEntry(mission))),
+        [typeof(TrophyItemConfig)] = Rule<TrophyItemConfig>(trophy =>
+        {
+            if (trophy.type != TrophyType.EPIC_BADGE)
+                Goal(trophy, new TrophyEntry(trophy));
+        }),
         [typeof(ShopConfig)] = Rule<ShopConfig>(shop =>
         {
             foreach (var banner in shop.shopGroupGridItems)
@@ -344,6 +350,16 @@ sealed class ContentCheck
         var types = effects?.Select(effect => effect.effectType).ToList() ?? [];
         Expect(types.Distinct().Count() == types.Count, "has two effects of one type");
         Expect(!types.Exists(type => type is "GrantCandidateLevels" or "ProgressToLevel" or "ModifyGameplayStatBase"), "has an effect that would add up at every restart");
+    }
+
+    /// <summary>Its row adds up what waits, so all tiers have to pay the same thing.</summary>
+    void Goal(GoalItemConfig config, GoalEntry goal)
+    {
+        for (var tier = 1; tier <= goal.GetMaxTier(); tier++)
+            Text(goal.GetLocalizedTitle(tier));
+        Text(goal.GetLocalizedDescription());
+        Picture(SpriteManager.instance.GetTrophyIcon(config.name));
+        Expect(config.rewards?.Select(reward => (reward.type, reward.parameters?.GetValueOrDefault("resourceType"))).Distinct().Count() == 1, "pays different things");
     }
 
     static Action<object> Rule<T>(Action<T> rule) => value => rule((T)value);

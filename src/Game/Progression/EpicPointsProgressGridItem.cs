@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>An office on the way through an event that brings medals.</summary>
+public sealed class EpicPointsProgressGridItem : IconAndLabelBehaviour
+{
+    const string FILLED_ICON = "EpicPointsFilled";
+    const string EMPTY_ICON = "EpicPointsEmpty";
+
+    public Text awardLabel = null!;
+    public SKColor filledColor = SKColors.White;
+
+    public void Populate(int requiredLevel, BigInteger awardedPoints, bool arePointsAwarded)
+    {
+        iconSprite = arePointsAwarded ? FILLED_ICON : EMPTY_ICON;
+        labelText = requiredLevel.ToString("#,###,##0", CultureInfo.InvariantCulture);
+        awardLabel.Value = "+" + BigIntegerUtil.Abbreviate(awardedPoints, 3, true);
+        if (arePointsAwarded)
+            labelColor = awardLabel.Color = filledColor;
+    }
+}

@@ -1,0 +1,219 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>
+/// A goal in tiers, as missions and trophies are. A tier is reached when its objective is met; its reward then waits until it is claimed, together with those of
+/// other tiers. How far the player is lies in the profile, under the name of the goal.
+/// </summary>
+public abstract class GoalEntry
+{
+    protected GoalEntry(GoalItemConfig? config)
+    {
+        if (config == null)
+        {
+            Log.Error(GetType().Name + ": config is null or empty.");
+            return;
+        }
+        (name, type, secret, objectives, rewards) = (config.name, config.type, config.secret, config.objectives, config.rewards);
+        foreach (var trouble in FindTrouble())
+            Log.Warning($"{GetType().Name}: {trouble}");
+    }
+
+    public string name { get; } = "";
+    public string type { get; } = "";
+    public bool secret { get; }
+    public List<Parameters>? objectives { get; }
+    public List<RewardConfig>? rewards { get; }
+
+    /// <summary>What the player had at the last look, and needs, for the tier in progress.</summary>
+    public BigInteger progress { get; private set; } = 0;
+    public BigInteger required { get; private set; } = 1;
+
+    /// <summary>The beginning of its text keys: "contract" or "trophy".</summary>
+    protected abstract string textPrefix { get; }
+
+    /// <summary>What the profile holds of it: how many tiers were reached, and how many of them were paid.</summary>
+    protected abstract (int reached, int claimed) tiers { get; set; }
+
+    // ---- Tiers ----
+
+    /// <summary>How many have been reached.</summary>
+    public int GetCurrentTier() => tiers.reached;
+
+    public void SetCurrentTier(int tier) => tiers = (tier, tiers.claimed);
+
+    /// <summary>How many have been paid.</summary>
+    public int GetClaimedTier() => tiers.claimed;
+
+    public void SetClaimedTier(int tier) => tiers = (tiers.reached, tier);
+
+    public int GetMaxTier() => objectives?.Count ?? 0;
+
+    public bool IsCompleted() => objectives != null && GetCurrentTier() >= objectives.Count;
+
+    public bool HasUnclaimedRewards() => GetClaimedTier() < GetCurrentTier();
+
+    public Parameters? GetObjective(int tier) => objectives?.ElementAtOrDefault(tier);
+
+    public RewardConfig? GetReward(int tier) => rewards?.ElementAtOrDefault(tier);
+
+    // ---- Progress ----
+
+    /// <summary>Looks how far the player is, without reaching anything.</summary>
+    public void Initialize() => Evaluate(Math.Min(GetCurrentTier(), GetMaxTier() - 1));
+
+    /// <summary>Answers whether the player has reached another tier; the next one may be reached too.</summary>
+    public bool UpdateProgress()
+    {
+        var reached = GetCurrentTier();
+        if (IsCompleted() || Evaluate(reached)?.IsMet() != true)
+            return false;
+        Advance();
+        return GetCurrentTier() > reached; // Without a profile nothing is.
+    }
+
+    protected virtual void Advance() => SetCurrentTier(GetCurrentTier() + 1);
+
+    // ---- Rewards ----
+
+    /// <summary>
+    /// Claims all rewards that wait, and answers whether there were any. They are saved together with the note that they are paid, so nothing can come between.
+    /// </summary>
+    public bool Claim()
+    {
+        if (!HasUnclaimedRewards())
+            return false;
+        using var claim = Transaction.TryBegin("Claim " + name);
+        if (claim == null)
+            return false;
+        var report = CreateReport();
+        claim.Commit(() => ClaimRewards(), () =>
+        {
+            if (report != null)
+                AnalyticsHelper.TrackEvent(report);
+        });
+        return true;
+    }
+
+    /// <summary>Gives what <see cref="Claim"/> saves. Answers whether anything waited.</summary>
+    public virtual bool ClaimRewards()
+    {
+        if (!HasUnclaimedRewards())
+            return false;
+        while (HasUnclaimedRewards())
+        {
+            // Noted first: whatever goes wrong, nothing is paid twice.
+            var tier = GetClaimedTier();
+            SetClaimedTier(tier + 1);
+            if (GetReward(tier) is { } reward)
+                RewardHelper.ApplyReward(reward, 1, 0, true, null);
+            OnTierClaimed(tier);
+        }
+        return true;
+    }
+
+    protected abstract void OnTierClaimed(int tier);
+
+    /// <summary>It compares what the player has before and after, so it is made before the rewards are given.</summary>
+    protected virtual EconomyAnalyticsEvent? CreateReport()
+    {
+        switch (type)
+        {
+            case TrophyType.TROPHY:
+                return new() { type = "Trophy", summary = name, context = "TrophyDialog" };
+            case TrophyType.SECRET_UPGRADE:
+                return new() { type = "SecretUpgrade", summary = name };
+            case TrophyType.USER_EVENT_ACHIEVEMENT:
+                return new() { type = "EventAchievement", summary = name };
+            case TrophyType.EPIC_BADGE:
+                return null;
+            default:
+                Log.Warning($"Claiming {textPrefix} of unsupported type.");
+                return null;
+        }
+    }
+
+    // ---- What the player sees ----
+
+    /// <summary>A toast for the tier that was reached last.</summary>
+    public void ShowToaster()
+    {
+        if (GetToasterKey() is { } key)
+            ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, LocalizationManager.instance.GetText(key), GetLocalizedTitle(GetCurrentTier()));
+    }
+
+    /// <summary>What stands above its name on a toast; null for no toast.</summary>
+    protected virtual string? GetToasterKey()
+    {
+        switch (type)
+        {
+            case TrophyType.TROPHY:
+                return "toaster_title_trophy_unlocked";
+            case TrophyType.SECRET_UPGRADE:
+                return "toaster_title_secret_upgrade_unlocked";
+            case TrophyType.USER_EVENT_ACHIEVEMENT:
+                return "toaster_title_user_event_achievement";
+            case TrophyType.EPIC_BADGE:
+                return null;
+            default:
+                Log.Warning($"Unsupported {textPrefix} type {type}");
+                return null;
+        }
+    }
+
+    public BigInteger GetUnclaimedRewardAmount() => GetUnclaimedRewards().Aggregate((BigInteger)0, (sum, reward) => sum + (GetAmount(reward) ?? 0));
+
+    /// <summary>Null when there is nothing more to reach, and for rewards that can't be counted.</summary>
+    public BigInteger? GetCurrentTierRewardAmount() => GetAmount(GetReward(GetCurrentTier()));
+
+    /// <summary>The icon of the resource that waits, or a placeholder where none does.</summary>
+    public string GetUnclaimedRewardIcon() => GetIcon(GetUnclaimedRewards().FirstOrDefault());
+
+    public string GetCurrentTierRewardIcon() => GetIcon(GetReward(GetCurrentTier()));
+
+    /// <summary>Names the tier in progress, or the last one.</summary>
+    public string GetLocalizedTitle() => GetLocalizedTitle(GetCurrentTier() + 1);
+
+    /// <summary>The first tier is 1.</summary>
+    public string GetLocalizedTitle(int tier) =>
+        LocalizationManager.instance.GetText($"{textPrefix}_title_{name}_{Math.Min(tier, GetMaxTier()).ToString(CultureInfo.InvariantCulture)}");
+
+    public string GetLocalizedDescription() =>
+        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = BigIntegerUtil.Abbreviate(required, 3, true) });
+
+    IEnumerable<RewardConfig> GetUnclaimedRewards()
+    {
+        for (var tier = GetClaimedTier(); tier < GetCurrentTier(); tier++)
+        {
+            if (GetReward(tier) is { } reward)
+                yield return reward;
+        }
+    }
+
+    static BigInteger? GetAmount(RewardConfig? reward) => reward is { type: RewardType.Resource } ? RewardHelper.GetResourceRewardAmount(reward) : null;
+
+    static string GetIcon(RewardConfig? reward) =>
+        reward?.parameters.Text("resourceType") is { Length: > 0 } resource ? SpriteManager.instance.GetResourceIcon(resource) : SpriteManager.instance.missingSprite;
+
+    ObjectiveResult? Evaluate(int tier)
+    {
+        if (ObjectiveHelper.EvaluateObjective(GetObjective(tier)) is not { } result)
+            return null;
+        progress = result.haveAmount ?? progress;
+        required = result.requiredAmount ?? required;
+        return result;
+    }
+
+    IEnumerable<string> FindTrouble()
+    {
+        if (objectives == null)
+            yield return $"no objectives for {name}.";
+        foreach (var _ in objectives?.Where(objective => objective == null) ?? [])
+            yield return $"{name} has an empty objective.";
+        if (rewards == null)
+            yield return $"no rewards for {name}.";
+        if (objectives != null && rewards != null && objectives.Count != rewards.Count)
+            yield return $"objective and reward mismatch in {name}. {objectives.Count} objectives vs. {rewards.Count} rewards.";
+    }
+}

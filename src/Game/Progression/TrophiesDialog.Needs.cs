@@ -1,9 +1,0 @@
-namespace Quillfen;
-
-/// <summary>The achievements of one type.</summary>
-public sealed partial class TrophiesDialog : BaseDialog
-{
-    public void Populate(string trophyType)
-    {
-    }
-}

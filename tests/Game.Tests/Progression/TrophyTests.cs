@@ -1,0 +1,124 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>A trophy for 2, 4 and 40 handshakes, a secret one for 3, an idea that pays by itself for 5, and an achievement of a fair.</summary>
+public sealed class TrophyTests : IDisposable
+{
+    readonly HeadlessGame m_game = new();
+
+    public TrophyTests() => Start();
+
+    static TrophyManager trophies => TrophyManager.instance;
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void Every_tier_counts_and_pays_once()
+    {
+        Shake(4);
+        Assert.Equal((3, 0, 4), Counts(TrophyType.TROPHY));
+        Assert.Equal((0, 0, 0), Counts(TrophyType.EPIC_BADGE));
+        Assert.True(trophies.HasUnclaimedTrophies(TrophyType.TROPHY));
+        Assert.True(trophies.ClaimTrophy(trophies.GetTrophyEntry("handshakes")));
+        Assert.Equal((3, 2, 4), Counts(TrophyType.TROPHY));
+        m_game.Kill();
+        Start();
+        Assert.False(trophies.ClaimTrophy(trophies.GetTrophyEntry("handshakes")));
+        Assert.Equal((11, (3, 2, 4)), (m_game.Amount(ResourceType.PREMIUM), Counts(TrophyType.TROPHY)));
+    }
+
+    [Fact]
+    public void Ideas_and_achievements_pay_by_themselves_but_not_in_the_middle_of_a_purchase()
+    {
+        using (Transaction.TryBegin("Purchase"))
+        {
+            Shake(5);
+            Assert.Equal((1, 0, 1), Counts(TrophyType.SECRET_UPGRADE));
+        }
+        m_game.Wait(1.1);
+        Assert.Equal(((1, 1, 1), (1, 1, 1)), (Counts(TrophyType.SECRET_UPGRADE), Counts(TrophyType.USER_EVENT_ACHIEVEMENT)));
+        Assert.Equal((1, true, false), (m_game.Amount("Desk"), trophies.HasNewTrophies(TrophyType.SECRET_UPGRADE), trophies.HasNewTrophies(TrophyType.TROPHY)));
+    }
+
+    [Fact]
+    public void A_toast_names_the_tier_that_was_won_last()
+    {
+        Shake(2);
+        Assert.Equal(Title("handshakes_1"), m_game.Read("toasterPanel/descriptionLabel"));
+        Shake(2);
+        Assert.Equal(Title("secret_as_is_1"), m_game.Read("toasterPanel/descriptionLabel"));
+    }
+
+    static string Title(string name) => LocalizationManager.instance.GetText("trophy_title_" + name);
+
+    [Fact]
+    public void The_cabinet_hides_a_secret_until_it_is_won_and_fills()
+    {
+        var dialog = Open(TrophyType.TROPHY);
+        Assert.Equal(("missingSprite", "", false, false, false), Look("secret_as_is"));
+        Assert.Equal(("trophy_icon_handshakes", "0/3", true, true, false), Look("handshakes"));
+        Assert.Equal("0 of 4 trophies", dialog.trophyCount.Value);
+        Shake(4);
+        Assert.Equal(("trophy_icon_secret_as_is+legendary", "1/1", true, true, true), Look("secret_as_is"));
+        Assert.Equal("3 of 4 trophies", dialog.trophyCount.Value);
+        Row("handshakes").collectButton.Click();
+        m_game.Wait(0.1);
+        Assert.Equal((11, ("trophy_icon_handshakes+rare", "2/3", true, true, false)), (m_game.Amount(ResourceType.PREMIUM), Look("handshakes")));
+
+        // Icon, tiers, progress, pay, and whether it can be collected.
+        (string, string, bool, bool, bool) Look(string name) =>
+            (Row(name).trophyIcon.Sprite, Row(name).trophyTier.Value, Row(name).progressBar.IsActive, Row(name).pay.IsActive, Row(name).collectButton.IsActive);
+
+        TrophiesGridItem Row(string name) => dialog.trophyGridItems.CellOf<TrophiesGridItem>(trophies.GetTrophyEntry(name)!)!;
+    }
+
+    [Fact]
+    public void What_came_by_itself_has_a_dot_the_first_time_that_it_is_seen()
+    {
+        Shake(5);
+        foreach (var isFirst in new[] { true, false })
+        {
+            var dialog = Open(TrophyType.SECRET_UPGRADE);
+            var row = dialog.trophyGridItems.Cells<TrophiesGridItem>().Single();
+            Assert.Equal((isFirst, true, false), (UIUtil.HasVisibleNotificationDot(row.trophyIcon.Object), row.completedCheckmark.IsActive, row.pay.IsActive));
+            m_game.CloseDialogs();
+        }
+    }
+
+    TrophiesDialog Open(string type)
+    {
+        var dialog = DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(type))!;
+        m_game.Wait(1);
+        return dialog;
+    }
+
+    static (int reached, int claimed, int all) Counts(string type) =>
+        (trophies.GetCurrentTrophyCount(type), trophies.GetClaimedTrophyCount(type), trophies.GetMaxTrophyCount(type));
+
+    void Shake(int hands)
+    {
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, hands, GameMode.Default);
+        m_game.Wait(1.1);
+    }
+
+    void Start()
+    {
+        string Shake(int hands) => $$"""{ "type": "statValue", "statType": "saved_all", "statName": "clicks", "bigInt": "{{hands}}" }""";
+        string Gold(int amount) => $$"""{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "{{amount}}" } }""";
+        m_game.Configs["trophies"] = $$"""
+            {
+              "trophyItems": [
+                { "name": "handshakes", "type": "Trophy", "objectives": [{{Shake(2)}}, {{Shake(4)}}, {{Shake(40)}}], "rewards": [{{Gold(1)}}, {{Gold(10)}}, {{Gold(100)}}] },
+                { "name": "secret_as_is", "type": "Trophy", "secret": true, "objectives": [{{Shake(3)}}], "rewards": [{{Gold(1000)}}] },
+                { "name": "idea", "type": "SecretUpgrade", "secret": true, "autoClaim": true, "objectives": [{{Shake(5)}}],
+                  "rewards": [{ "type": "Item", "parameters": { "name": "Desk", "count": 1 } }] },
+                { "name": "fair", "type": "UserEventAchievement", "objectives": [{{Shake(5)}}], "rewards": [{{Gold(10000)}}] }
+              ]
+            }
+            """;
+        m_game.Start();
+        m_game.Wait(1.1);
+    }
+}
