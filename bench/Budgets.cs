@@ -24,6 +24,7 @@ public static class Budgets
         MeasureProgram();
         MeasureGallery();
         MeasureGame();
+        MeasureMonth();
     }
 
     /// <summary>The program itself: started by a new player, then played by one with all lobbies of a party.</summary>
@@ -108,6 +109,16 @@ public static class Budgets
         if (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS) == before)
             throw new InvalidOperationException("Nothing was paid for a week away.");
         Show("A week away, paid out", week, "ms", 50);
+    }
+
+    /// <summary>Somebody who plays for ten minutes three times a day, elections, retirements and saves included.</summary>
+    private static void MeasureMonth()
+    {
+        var clock = Stopwatch.StartNew();
+        using var run = new BotRun(BotOptions.Parse(["--bot", "casual", "--days", "30"]));
+        if (!run.Play())
+            throw new InvalidOperationException("The automated player ran into trouble.");
+        Show("A month of the automated player", clock.Elapsed.TotalSeconds, "s", 30);
     }
 
     private static double DrawWhole(World world)

@@ -9,11 +9,17 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Bandwagon.Bench;
 
 // dotnet run -c Release --project bench                          what the game promises, beside what it does
+// dotnet run -c Release --project bench -- balance 8              how fast players with different habits get on, eight of each
 // dotnet run -c Release --project bench -- --filter '*'          every piece of code that is measured by itself
 // dotnet run -c Release --project bench -- --filter '*Amount*'   one class of them
 if (args.Length == 0)
 {
     Budgets.Print();
+    return;
+}
+if (args[0] == "balance")
+{
+    BalanceTable.Print(args.Length > 1 ? int.Parse(args[1]) : 4);
     return;
 }
 var config = new ManualConfig()

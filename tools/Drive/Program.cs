@@ -17,6 +17,8 @@ public static class Program
 
     public static int Main(string[] args)
     {
+        if (args.Contains("--bot") || args.Contains("--headless"))
+            return PlayByItself(args);
         string data = "", scene = Scenes.Main, file = "";
         for (var i = 0; i < args.Length; i++)
         {
@@ -38,6 +40,20 @@ public static class Program
             using var game = new HeadlessGame(data, scene);
             game.Open().Wait(0.5);
             return Run(input, new CommandLine(game, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 2;
+        }
+    }
+
+    private static int PlayByItself(string[] args)
+    {
+        try
+        {
+            using var run = new BotRun(BotOptions.Parse(args));
+            return run.Play() ? 0 : 1;
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
         {

@@ -187,7 +187,8 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         return actions;
     }
 
-    static BigInteger ProcessOfflineChunk(int chunkDuration)
+    /// <summary>Pays so many seconds of an absence, and answers how much that was.</summary>
+    public static BigInteger ProcessOfflineChunk(int chunkDuration)
     {
         if (chunkDuration < 1)
             return 0;

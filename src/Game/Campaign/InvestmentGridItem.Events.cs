@@ -44,6 +44,7 @@ public sealed partial class InvestmentGridItem
     protected override void OnCreate()
     {
         lobbies.investmentPurchasedCallbacks.Add(OnInvestmentPurchased);
+        UpgradeManager.instance.upgradePurchasedCallbacks.Add(OnUpgradePurchased);
         ResourceManager.instance.buyAmountUpdatedCallbacks.Add(OnBuyAmountUpdated);
         GameplayStatManager.instance.statChangedCallbacks.Add(OnStatChanged);
         SpellManager.instance.spellCastedCallbacks.Add(OnSpellCasted);
@@ -55,6 +56,8 @@ public sealed partial class InvestmentGridItem
         pfxHolder.Destroy();
         if (InvestmentManager.exists)
             lobbies.investmentPurchasedCallbacks.Remove(OnInvestmentPurchased);
+        if (UpgradeManager.exists)
+            UpgradeManager.instance.upgradePurchasedCallbacks.Remove(OnUpgradePurchased);
         if (ResourceManager.exists)
             ResourceManager.instance.buyAmountUpdatedCallbacks.Remove(OnBuyAmountUpdated);
         if (GameplayStatManager.exists)

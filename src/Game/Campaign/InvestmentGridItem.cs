@@ -117,6 +117,7 @@ public sealed partial class InvestmentGridItem : Component
         m_idleFidgetTimer += GameTime.Delta;
         m_adEffectTimer += GameTime.Delta;
         Refresh();
+        CheerUpgrade();
     }
 
     static bool IsDue(ref float timer, float interval)
@@ -262,5 +263,6 @@ public sealed partial class InvestmentGridItem : Component
         rankProgressBar.Object.SetActive(owned > 0);
         rankProgressBar.Max = isTop ? reached : lobbies.GetRequiredAmountForRank(investmentConfig, rank + 1) - reached;
         rankProgressBar.GlideTo(isTop ? owned : owned - reached);
+        rankProgressBar.Refresh(); // The next rank can be as far as the last one was.
     }
 }

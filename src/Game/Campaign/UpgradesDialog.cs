@@ -1,4 +1,288 @@
+using System.Globalization;
+
 namespace Quillfen;
 
-/// <summary>The page of the upgrades. Its doors are still closed.</summary>
-public sealed partial class UpgradesDialog : BaseDialog;
+/// <summary>
+/// The page of the upgrades: first what the player can pay, the cheapest on top. New ones are put on it as soon as they are on offer
+/// (<see cref="UpgradeNotificationProcess"/>), and what was bought is gone with a bang.
+/// </summary>
+public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
+{
+    const float UPDATE_INTERVAL = 1;
+
+    /// <summary>Equal to null while there is no such page.</summary>
+    public static UpgradesDialog instance { get; private set; } = null!;
+
+    /// <summary>The way to the endorsements, for those who have any.</summary>
+    public SceneObject endorsementsContainer = null!;
+    public Text endorsementsHeader = null!;
+
+    /// <summary>What a live event pays with.</summary>
+    public ResourcesPanel resourcesPanel = null!;
+    public Text upgradesHeader = null!;
+    public SceneObject secretUpgradesHeaderContainer = null!;
+    public Text secretUpgradesHeader = null!;
+    public PriceButton buyAllUpgradesContainer = null!;
+    public CellList upgradesGridLayout = null!;
+
+    /// <summary>In front of the rows, for the stars that are left of one.</summary>
+    public SceneObject pfxLayer = null!;
+
+    readonly List<UpgradeItemConfig> m_upgrades = [];
+    List<UpgradeItemConfig> m_shownUpgrades = [];
+    double m_lastUpdateTime;
+    int m_lastSoundFrame;
+    bool m_endorsementsPopulated;
+
+    public bool populated { get; private set; }
+
+    static UpgradeManager upgrades => UpgradeManager.instance;
+
+    public Steps Populate()
+    {
+        yield return StartStep(PopulateEndorsements());
+        m_upgrades.Clear();
+        m_upgrades.AddRange(upgrades.GetPurchasableUpgradeItemConfigs() ?? []);
+        RefreshUpgrades();
+        yield return Wait.Frame;
+        var resources = ResourceManager.instance.eventResourceTypes;
+        var paysWithThem = GameManager.instance.gameMode == GameMode.UserEvent && resources.Count > 0;
+        resourcesPanel.Object.SetActive(paysWithThem);
+        if (paysWithThem)
+            resourcesPanel.Populate(resources);
+        populated = true;
+    }
+
+    // ---- The rows ----
+
+    /// <summary>An upgrade has come on offer.</summary>
+    public void PushNewUpgrade(UpgradeItemConfig upgrade)
+    {
+        if (IsUpgradeGridItem(upgrade.name))
+            return;
+        m_upgrades.Add(upgrade);
+        RefreshUpgrades();
+    }
+
+    /// <summary>It can be bought here; what was bought can't.</summary>
+    public bool IsUpgradeGridItem(string upgradeName) => m_upgrades.Exists(upgrade => upgrade.name == upgradeName);
+
+    public UpgradeGridItem? GetUpgradeGridItem(string upgradeName) =>
+        m_upgrades.Find(upgrade => upgrade.name == upgradeName) is { } upgrade ? upgradesGridLayout.CellOf<UpgradeGridItem>(upgrade) : null;
+
+    public void RefreshUpgrades()
+    {
+        RefreshHeaders();
+        var sorted = UpgradeGridSort(m_upgrades);
+        if (!sorted.SequenceEqual(m_shownUpgrades))
+            upgradesGridLayout.Fill(m_shownUpgrades = sorted, (UpgradeGridItem row, UpgradeItemConfig upgrade) => row.Populate(upgrade));
+        foreach (var row in upgradesGridLayout.Cells<UpgradeGridItem>())
+            row.RefreshReach();
+    }
+
+    /// <summary>Buys as far down the list as the money goes.</summary>
+    public void PurchaseAllAvailableUpgrades()
+    {
+        foreach (var upgrade in FindAffordableTogether(out _))
+            upgrades.PurchaseUpgrade(upgrade.name);
+    }
+
+    // ---- The rest of the page ----
+
+    public void RefreshEndorsements()
+    {
+        var points = EndorsementManager.instance.GetAvailablePoints().ToString("#,###,##0", CultureInfo.InvariantCulture);
+        endorsementsHeader.Value = LocalizationManager.instance.GetText("endorsements_available", new() { ["points"] = points }).ToUpperInvariant();
+    }
+
+    public void RefreshResources() => resourcesPanel.RefreshAmounts();
+
+    /// <summary>Followers bring endorsement points.</summary>
+    public void OnPrestigeCurrencyChanged() => RetryEndorsements();
+
+    public void OnPurchaseAllAvailableUpgradesClick()
+    {
+        PurchaseAllAvailableUpgrades();
+        RefreshResources();
+    }
+
+    public void OnEndorsementsClick()
+    {
+        DialogManager.instance.StackDialog<EndorsementDialog>();
+        TutorialManager.instance.TryTriggerTutorial("ftue_endorsements");
+    }
+
+    public void OnEndorsementsInfo() => ShowHelp("endorsements");
+
+    public void OnUpgradesInfo() => ShowHelp("upgrades");
+
+    public void OnSecretUpgradesInfoClick()
+    {
+        var trophies = DialogManager.instance.StackDialog<TrophiesDialog>();
+        if (trophies != null)
+            trophies.Populate("SecretUpgrade");
+    }
+
+    public override void OnUnstack(bool refreshDialog)
+    {
+        base.OnUnstack(refreshDialog);
+        RefreshUpgrades();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        upgrades.upgradePurchasedCallbacks.Add(OnPurchaseUpgradeSuccess);
+        CandidateManager.instance.onAlignmentUpdatedCallbacks.Add(OnAlignmentUpdated);
+        EndorsementManager.instance.skillUpdatedCallbacks.Add(OnSkillUpdated);
+        EndorsementManager.instance.pointsReclaimedCallbacks.Add(OnPointsReclaimed);
+        ResourceManager.instance.eventResourceModifiedCallbacks.Add(OnEventResourceModified);
+        if (instance != null)
+            Log.Warning("Multiple UpgradesDialog detected.");
+        else
+            instance = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (UpgradeManager.exists)
+            upgrades.upgradePurchasedCallbacks.Remove(OnPurchaseUpgradeSuccess);
+        if (CandidateManager.exists)
+            CandidateManager.instance.onAlignmentUpdatedCallbacks.Remove(OnAlignmentUpdated);
+        if (ResourceManager.exists)
+            ResourceManager.instance.eventResourceModifiedCallbacks.Remove(OnEventResourceModified);
+        if (!EndorsementManager.exists)
+            return;
+        EndorsementManager.instance.skillUpdatedCallbacks.Remove(OnSkillUpdated);
+        EndorsementManager.instance.pointsReclaimedCallbacks.Remove(OnPointsReclaimed);
+    }
+
+    protected override void Update()
+    {
+        if (!populated || !GameManager.IsReady() || GameTime.RealNow - m_lastUpdateTime <= UPDATE_INTERVAL)
+            return;
+        m_lastUpdateTime = GameTime.RealNow;
+        RefreshEndorsements();
+        RefreshUpgrades();
+    }
+
+    /// <summary>What can be paid first, then the cheaper, whatever it is paid with.</summary>
+    static List<UpgradeItemConfig> UpgradeGridSort(IEnumerable<UpgradeItemConfig> upgrades) =>
+    [
+        .. upgrades.Select(upgrade => (upgrade, price: upgrade.GetMainCost()))
+            .OrderBy(row => ResourceManager.instance.HasResourceAmount(row.price.type, row.price.amount) ? 0 : 1)
+            .ThenBy(row => row.price.amount)
+            .ThenBy(row => row.upgrade.name, StringComparer.OrdinalIgnoreCase)
+            .Select(row => row.upgrade),
+    ];
+
+    static void ShowHelp(string page)
+    {
+        var help = DialogManager.instance.StackDialog<GameHelpDialog>();
+        if (help != null)
+            help.Populate(page, false);
+    }
+
+    /// <summary>From the top of the list on, those that money can buy one after the other. Rarer things are only spent on a row of its own.</summary>
+    List<UpgradeItemConfig> FindAffordableTogether(out BigInteger total)
+    {
+        total = 0;
+        var resources = ResourceManager.instance;
+        var affordable = new List<UpgradeItemConfig>();
+        foreach (var upgrade in m_shownUpgrades)
+        {
+            var (type, price) = upgrade.GetMainCost();
+            if (type != ResourceType.POINTS)
+                continue;
+            if (!resources.HasResourceAmount(type, total + price))
+                break;
+            if (!resources.HasResourceAmounts(upgrade.adjustedCost))
+                continue;
+            total += price;
+            affordable.Add(upgrade);
+        }
+        return affordable;
+    }
+
+    Steps PopulateEndorsements()
+    {
+        var isReady = EndorsementManager.instance.IsReady();
+        endorsementsContainer.SetActive(isReady);
+        if (isReady && !m_endorsementsPopulated)
+        {
+            RefreshEndorsements();
+            m_endorsementsPopulated = true;
+        }
+        yield return Wait.Frame;
+    }
+
+    void RetryEndorsements()
+    {
+        if (!m_endorsementsPopulated && EndorsementManager.instance.IsReady())
+            StartStep(PopulateEndorsements());
+    }
+
+    void RefreshHeaders()
+    {
+        var affordable = FindAffordableTogether(out var total);
+        upgradesHeader.Value = LocalizationManager.instance.GetText("upgrades_header", new()
+        {
+            ["amount"] = upgrades.GetCurrentUpgradesCount().ToString(CultureInfo.InvariantCulture),
+            ["affordable"] = affordable.Count.ToString(CultureInfo.InvariantCulture),
+        });
+        RefreshBuyAll(affordable.Count, total);
+        var secrets = TrophyManager.instance.GetCurrentTrophyCount("SecretUpgrade");
+        secretUpgradesHeaderContainer.SetActive(secrets > 0);
+        secretUpgradesHeader.Value = LocalizationManager.instance.GetText("secret_upgrades_header", new()
+        {
+            ["amount"] = secrets.ToString(CultureInfo.InvariantCulture),
+            ["max"] = TrophyManager.instance.GetMaxTrophyCount("SecretUpgrade").ToString(CultureInfo.InvariantCulture),
+        });
+    }
+
+    /// <summary>For one alone its own button will do.</summary>
+    void RefreshBuyAll(int count, BigInteger total)
+    {
+        buyAllUpgradesContainer.Object.SetActive(count > 1 && upgrades.AllowBuyAllUpgrades());
+        buyAllUpgradesContainer.what = LocalizationManager.instance.GetText("buy_all_upgrades", new() { ["amount"] = count.ToString(CultureInfo.InvariantCulture) });
+        buyAllUpgradesContainer.price = Price.Of(ResourceType.POINTS, total);
+    }
+
+    void OnPurchaseUpgradeSuccess(UpgradeItemConfig bought)
+    {
+        m_refreshDialogOnBack = true;
+        if (m_lastSoundFrame != GameTime.Frame)
+            AudioManager.instance.Play("purchase_upgrade");
+        m_lastSoundFrame = GameTime.Frame;
+        if (upgradesGridLayout.Cells<UpgradeGridItem>().FirstOrDefault(row => row.upgradeConfig == bought) is { } sold)
+            Burst(sold);
+        m_upgrades.RemoveAll(upgrade => !upgrades.IsPurchasable(upgrade));
+        RefreshResources();
+        RefreshUpgrades();
+    }
+
+    void Burst(UpgradeGridItem sold)
+    {
+        var stars = PFXManager.instance.Play("star_burst", pfxLayer);
+        if (stars != null)
+            stars.MoveTo(sold.buyButton.Object.StageRect);
+    }
+
+    void OnAlignmentUpdated()
+    {
+        RetryEndorsements();
+        m_shownUpgrades = []; // The rows name other lobbies now.
+    }
+
+    void OnSkillUpdated(EndorsementSkillConfig skill) => RefreshKnownEndorsements();
+
+    void OnPointsReclaimed() => RefreshKnownEndorsements();
+
+    void RefreshKnownEndorsements()
+    {
+        if (m_endorsementsPopulated)
+            RefreshEndorsements();
+    }
+
+    void OnEventResourceModified(BigInteger amount) => RefreshResources();
+}

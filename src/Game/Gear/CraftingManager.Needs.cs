@@ -1,7 +1,16 @@
 namespace Quillfen;
 
-/// <summary>Makes new things of old ones. The workshop isn't open yet.</summary>
+/// <summary>Makes things of other things. There are no recipes yet.</summary>
 public sealed partial class CraftingManager : ManagerSingleton<CraftingManager>
 {
+    public Dictionary<string, CraftingRecipeConfig>? craftingRecipeConfigsByName => null;
+
     public bool IsEnabled() => false;
+
+    public bool CraftRecipe(CraftingRecipeConfig recipe, int count) => false;
+}
+
+public sealed partial class CraftingRecipeConfig
+{
+    public bool IsActive() => PrerequisiteHelper.CheckPrerequisites(prereqs);
 }

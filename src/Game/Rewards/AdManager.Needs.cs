@@ -2,6 +2,9 @@ namespace Quillfen;
 
 public sealed partial class AdManager
 {
+    /// <summary>Raised with the kind of each film that was watched to its end.</summary>
+    public static readonly Callbacks<AdType> OnAdViewSuccess = new();
+
     /// <summary>Sponsors have offers that pay in gold.</summary>
     public bool m_offerwallAvailable => false;
 
@@ -33,4 +36,12 @@ public sealed partial class AdManager
 
     /// <summary>Seconds.</summary>
     public int GetGachaBoxFreePullAdsCooldown() => 0;
+
+    public bool CanDisplayWelcomeBackAd(int offlineDuration) => false;
+
+    /// <summary>How much more a film brings after an absence.</summary>
+    public BigInteger GetWelcomeBackAddBonusPercent() => 0;
+
+    /// <summary>Pays for a film that was watched, and answers with what analytics calls it.</summary>
+    public string? ProcessAdReward(AdType type) => null;
 }

@@ -6,4 +6,9 @@ public sealed partial class TutorialManager
 
     /// <summary>Answers whether it began.</summary>
     public bool TryTriggerTutorial(string tutorialName) => false;
+
+    /// <summary>Counts all of them as done.</summary>
+    public void SkipAllTutorials()
+    {
+    }
 }

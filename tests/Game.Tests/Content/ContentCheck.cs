@@ -25,6 +25,8 @@ sealed class ContentCheck
         ["environment"] = null,
     };
 
+    static readonly Dictionary<string, Type> s_folderTypes = new() { ["upgrades"] = typeof(List<UpgradeItemConfig>) };
+
     /// <summary>What records of a type need besides being sound. Who adds a kind of thing to the content adds its line here.</summary>
     readonly Dictionary<Type, Action<object>> m_rules;
 
@@ -98,6 +100,12 @@ sealed class ContentCheck
         }),
         [typeof(UpgradeItemConfig)] = Rule<UpgradeItemConfig>(upgrade =>
         {
+            Text(LocalizationManager.instance.GetText("upgrade_title_" + upgrade.name));
+            Picture(SpriteManager.instance.GetUpgradeIcon(upgrade.name));
+            Expect(upgrade.cost?.Values.All(amount => amount > 0) == true && upgrade.cost.Count > 0, "is free");
+            var lobbies = JsonUtil.Serialize(upgrade.effectOptions);
+            int Count(string side) => lobbies.Split("investment_" + side).Length;
+            Expect(Count(AlignmentUtil.LIBERAL_ALIGNMENT) == Count(AlignmentUtil.CONSERVATIVE_ALIGNMENT), "favours a side");
             if (!string.IsNullOrEmpty(upgrade.effectType))
                 Text(BaseEffect.CreateEffect(upgrade.effectType, upgrade.effectOptions, "", 1)?.GetLocalizedDescription());
         }),
@@ -247,14 +255,14 @@ sealed class ContentCheck
     /// <summary>Its things are there only while the event is played.</summary>
     public static bool IsOfEvent(string path) => path.Contains("user_events/");
 
-    /// <summary>The record type of a file goes by its name: "game_help" is read as GameHelpConfig.</summary>
+    /// <summary>The record type of a file goes by its name: "game_help" is read as GameHelpConfig. A catalogue's parts lie in a folder of their own.</summary>
     public void CheckFile(string path, string text)
     {
         m_place = path;
         var key = Path.GetFileNameWithoutExtension(path);
         if (IsOfEvent(path))
             key = key[(key.IndexOf('_') + 1)..]; // fair_items
-        if (!s_otherTypes.TryGetValue(key, out var type))
+        if (!s_otherTypes.TryGetValue(key, out var type) && !s_folderTypes.TryGetValue(Path.GetFileName(Path.GetDirectoryName(path)) ?? "", out type))
         {
             var name = key.Replace("_", "") + "Config";
             type = typeof(GameConfig).Assembly.GetTypes().FirstOrDefault(known => known.Name.Equals(name, StringComparison.OrdinalIgnoreCase));

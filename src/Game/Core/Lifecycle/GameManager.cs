@@ -47,6 +47,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     protected override void OnCreate()
     {
         BecomeInstance();
+        ConfigureBindings.instance.Initialize();
         MainThread.RunWorker(() => CoefficientConfig.costCoefficients.Count, _ => { });
         AudioManager.Prepare();
         EnvironmentManager.instance.Initialize();

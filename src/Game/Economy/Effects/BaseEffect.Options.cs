@@ -79,10 +79,19 @@ public partial class BaseEffect
         return investments is not { Count: > 0 } && GetOption<string>("investment") is { Length: > 0 } investment ? [investment] : investments;
     }
 
-    public string GetLocalizedInvestmentNames() =>
-        (GetOptionInvestments() ?? [])
+    /// <summary>Of what helps lobbies of both sides, players read about those of their own.</summary>
+    public string GetLocalizedInvestmentNames()
+    {
+        var investments = GetOptionInvestments() ?? [];
+        var own = investments.FindAll(investment => !IsOfOtherSide(investment));
+        return (own.Count > 0 ? own : investments)
             .Select(InvestmentManager.instance.GetLocalizedName)
             .Aggregate("", (names, name) => StringUtil.AppendWithCommas(names, name));
+    }
+
+    static bool IsOfOtherSide(string investment) => CandidateManager.instance.HasAnyAlignment()
+        && InvestmentManager.instance.investmentConfigsByName.TryGetValue(investment, out var config)
+        && config.alignment != AlignmentUtil.NEUTRAL_ALIGNMENT && !CandidateManager.instance.HasAlignment(config.alignment);
 
     int GetStack(bool includeCount) => includeCount && count >= 2 ? count : 1;
 }

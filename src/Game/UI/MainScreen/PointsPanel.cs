@@ -157,12 +157,7 @@ public sealed class PointsPanel : Component
         if (GameTime.RealNow < m_nextIncome)
             return;
         m_nextIncome = GameTime.RealNow + INCOME_INTERVAL;
-        var income = GameplayStatManager.instance.GetStafferBonus();
-        foreach (var stat in GameplayStatManager.instance.gameplayStats.Values)
-        {
-            if (stat is InvestmentBonusStat investment)
-                income += investment.perSecStatValue;
-        }
+        var income = IdleManager.instance.incomePerSecond;
         incomeLabel.Object.SetActive(income > 0);
         incomeLabel.Value = LocalizationManager.instance.GetText("income_per_second", new() { ["amount"] = BigIntegerUtil.Abbreviate(income, 3, true) });
     }

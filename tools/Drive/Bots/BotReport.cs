@@ -1,0 +1,182 @@
+using System.Globalization;
+using System.Text.Json;
+using Quillfen;
+
+namespace Bandwagon.Drive;
+
+/// <summary>
+/// Watches a run and writes it down, a JSON object a line: the state of every hour, each great moment, and a summary with the seconds of the first run's milestones.
+/// </summary>
+public sealed class BotReport : IDisposable
+{
+    private const int Hour = 3600;
+
+    /// <summary>For so long there must always be something to buy.</summary>
+    private const int Opening = 20 * 60;
+
+    /// <summary>Of the place where an error was logged, so much tells enough.</summary>
+    private const int PlaceLines = 6;
+
+    private static readonly JsonSerializerOptions s_plain = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    private readonly BotOptions _options;
+    private readonly StreamWriter? _file;
+    private readonly SortedDictionary<string, double> _summary = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, int> _ranks = [];
+    private readonly Dictionary<string, BigInteger> _counts = [];
+    private int _nextHour;
+    private int _lastChoice;
+    private BigInteger _bought;
+
+    /// <summary>The run that goes on: its number, when it began, and what the one before it took and reached.</summary>
+    private int _run = 1;
+    private int _runStart;
+    private int _lastRun;
+    private int _lastHeight = int.MaxValue;
+    private int _height;
+
+    public BotReport(BotOptions options)
+    {
+        _options = options;
+        if (options.Report == "")
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(options.Report))!);
+        _file = new StreamWriter(options.Report);
+    }
+
+    /// <summary>Milestones and measures by name, such as "election5Seconds".</summary>
+    public IReadOnlyDictionary<string, double> Summary => _summary;
+
+    /// <summary>What an earlier run has reached is nothing new.</summary>
+    public void Begin()
+    {
+        foreach (var stat in new[] { StatConstants.STAT_RETIRE, StatConstants.STAT_ASCEND, StatConstants.STAT_CANDIDATE_ELECTED })
+            _counts[stat] = Count(stat);
+        foreach (var lobby in InvestmentManager.instance.investmentConfigs.Where(lobby => InvestmentManager.instance.GetInvestmentAmount(lobby.name) > 0))
+            _ranks[lobby.name] = InvestmentManager.instance.GetCurrentRank(lobby);
+    }
+
+    /// <summary>Notes what has changed since the last look.</summary>
+    public void Look(int time)
+    {
+        if (Grows(StatConstants.STAT_RETIRE, time, "retirement"))
+            EndRun(time);
+        LookAtHeight(time);
+        Grows(StatConstants.STAT_ASCEND, time, "ascension");
+        if (Grows(StatConstants.STAT_CANDIDATE_ELECTED, time, "election") && _run == 1)
+            Milestone("election" + _counts[StatConstants.STAT_CANDIDATE_ELECTED], time);
+        LookAtLobbies(time);
+        LookForChoices(time);
+        for (; time >= _nextHour; _nextHour += Hour)
+            WriteHour(time);
+    }
+
+    /// <summary>Writes the summary, and answers whether there was no error and everything is as expected.</summary>
+    /// <param name="expect">Bounds by a measure's name with Max or Min in it: "election1MaxSeconds".</param>
+    public bool Close(Dictionary<string, double> expect, IEnumerable<string> errors)
+    {
+        string[] problems =
+        [
+            // The same error comes again and again.
+            .. errors.GroupBy(error => error.Split('\n')[0]).Select(same => $"{same.Count()}x {string.Join('\n', same.First().Split('\n').Take(PlaceLines))}"),
+            .. expect.Where(bound => !Holds(bound.Key, bound.Value)).Select(bound => $"{bound.Key} is not {bound.Value}"),
+        ];
+        string[] unused = [.. InvestmentManager.instance.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name).Where(lobby => !_ranks.ContainsKey(lobby))];
+        Write(new { summary = _options.Profile, seed = _options.Seed, t = BotTimeTracker.time, measures = _summary, neverBought = unused, problems });
+        Console.WriteLine($"{_options.Profile}, {(BotTimeTracker.time / (double)Hour).ToString("0.#", CultureInfo.InvariantCulture)} hours: "
+            + $"{_counts.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED)} elections, {_counts.GetValueOrDefault(StatConstants.STAT_RETIRE)} retirements, "
+            + $"{UpgradeManager.instance.GetCurrentUpgradesCount()} upgrades");
+        foreach (var problem in problems)
+            Console.WriteLine("! " + problem);
+        return problems.Length == 0;
+    }
+
+    public void Dispose() => _file?.Dispose();
+
+    private static string Amount(string resource) => ResourceManager.instance.GetResourceAmount(resource).ToString();
+
+    private static BigInteger Count(string stat) => UserManager.instance.GetSavedStatAllValue(stat, GameMode.Default);
+
+    /// <summary>The same row of the page has the same name on both sides.</summary>
+    private static string RowOf(string lobby) =>
+        lobby.Replace("investment_", "").Replace(AlignmentUtil.LIBERAL_ALIGNMENT, "side").Replace(AlignmentUtil.CONSERVATIVE_ALIGNMENT, "side");
+
+    private bool Grows(string stat, int time, string name)
+    {
+        var count = Count(stat);
+        if (count == _counts.GetValueOrDefault(stat))
+            return false;
+        _counts[stat] = count;
+        Write(new { t = time, moment = name, count = count.ToString() });
+        return true;
+    }
+
+    private void EndRun(int time)
+    {
+        (_lastRun, _lastHeight, _height) = (time - _runStart, _height, 0);
+        Milestone("retirement" + _run, time);
+        _summary[$"run{_run}Seconds"] = _lastRun;
+        (_run, _runStart) = (_run + 1, time);
+    }
+
+    /// <summary>How soon the candidate is again where the run before ended, as a share of what that took.</summary>
+    private void LookAtHeight(int time)
+    {
+        _height = Math.Max(_height, CandidateManager.instance.GetCandidateLevel());
+        if (_height >= _lastHeight)
+            _summary.TryAdd($"run{_run}RegainShare", Math.Round((time - _runStart) / (double)_lastRun, 2));
+    }
+
+    private void LookAtLobbies(int time)
+    {
+        foreach (var lobby in InvestmentManager.instance.investmentConfigs)
+        {
+            if (InvestmentManager.instance.GetInvestmentAmount(lobby.name) < 1)
+                continue;
+            var rank = InvestmentManager.instance.GetCurrentRank(lobby);
+            var isKnown = _ranks.TryGetValue(lobby.name, out var known);
+            if (!isKnown)
+            {
+                Milestone(RowOf(lobby.name), time);
+                Write(new { t = time, moment = "first purchase", lobby = lobby.name });
+            }
+            if (rank > known)
+                Write(new { t = time, moment = "rank", lobby = lobby.name, rank });
+            _ranks[lobby.name] = Math.Max(rank, known);
+        }
+    }
+
+    /// <summary>What was bought since the last look could be had, too.</summary>
+    private void LookForChoices(int time)
+    {
+        var bought = Count(StatConstants.PRE_INVESTMENT_COUNT + "all") + Count(StatConstants.STAT_UPGRADES_PURCHASED);
+        if (bought != _bought || GetBotPurchaseOptions.GetPossibleToPurchase().Count > 0)
+            _lastChoice = time;
+        _bought = bought;
+        if (time <= Opening)
+            _summary["longestWithoutChoiceSeconds"] = Math.Max(_summary.GetValueOrDefault("longestWithoutChoiceSeconds"), time - _lastChoice);
+    }
+
+    private void Milestone(string name, int time) => _summary.TryAdd(name + "Seconds", time);
+
+    private void WriteHour(int time) => Write(new
+    {
+        t = time,
+        level = CandidateManager.instance.GetCandidateLevel(),
+        points = Amount(ResourceType.POINTS),
+        incomePerSec = IdleManager.instance.incomePerSecond.ToString(),
+        prestige = Amount(ResourceType.PRESTIGE),
+        bank = RetirementManager.instance.prestigeInBank.ToString(),
+        retirements = Count(StatConstants.STAT_RETIRE).ToString(),
+        ascensions = Count(StatConstants.STAT_ASCEND).ToString(),
+        units = InvestmentManager.instance.GetAllInvestmentsAmount(),
+        upgrades = UpgradeManager.instance.GetCurrentUpgradesCount(),
+        premium = Amount(ResourceType.PREMIUM),
+    });
+
+    private bool Holds(string bound, double limit) => bound.Contains("Max")
+        ? _summary.TryGetValue(bound.Replace("Max", ""), out var most) && most <= limit
+        : _summary.TryGetValue(bound.Replace("Min", ""), out var least) && least >= limit;
+
+    private void Write(object line) => _file?.WriteLine(JsonSerializer.Serialize(line, s_plain));
+}
