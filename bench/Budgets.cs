@@ -13,14 +13,20 @@ public static class Budgets
     private const double FrameTime = 1 / 60.0;
     private const int Day = 86400;
 
-    /// <summary>A tenth of a processor core at 60 frames a second.</summary>
-    private const double Frame = 1000 / 60.0 / 10;
+    /// <summary>Milliseconds that a frame may take while a page or a dialog opens for the first time.</summary>
+    private const double ScreenOpens = 16;
+
+    /// <summary>Milliseconds that a picture drawn whole may take.</summary>
+    private const double Whole = 4;
+
+    /// <summary>A twentieth of a processor core at 60 frames a second.</summary>
+    private const double Frame = 1000 / 60.0 / 20;
 
     private static readonly SKSurface s_surface = SKSurface.Create(new SKImageInfo(540, 960));
 
     public static void Print()
     {
-        Console.WriteLine($"{"",-58}{"measured",12}{"budget",12}");
+        Console.WriteLine($"{"",-66}{"measured",12}{"budget",12}");
         MeasureProgram();
         MeasureGallery();
         MeasureGame();
@@ -34,21 +40,30 @@ public static class Budgets
         var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
         PlayedGame Play(string data, int seconds) => PlayedGame.Start(Path.Combine(folder.FullName, data), seconds);
         var starts = Enumerable.Range(0, 7).Select(i => Play($"{i}", 0)).ToArray();
-        Show("First picture after the start of the program", Usual(starts.Select(s => s.Picture)), "s", 0.5);
-        Show("Ready to play", Usual(starts.Select(s => s.Ready)), "s", 1.5);
+        Show("First picture after the start of the program", Usual(starts.Select(s => s.Picture)), "s", 0.25);
+        Show("Ready to play", Usual(starts.Select(s => s.Ready)), "s", 0.5);
         Show("The title screen, of a core", Play("title", 5).Core * 100, "%");
         PlayedGame.SaveWithLobbies(Path.Combine(folder.FullName, "lobbies"));
         var games = Enumerable.Range(0, 3).Select(_ => Play("lobbies", 5)).ToArray();
-        Show("Ordinary play on the page of the lobbies, of a core", Usual(games.Select(g => g.Core)) * 100, "%", 10);
-        Show("Memory there", games.Max(g => g.Memory), "MB", 200);
+        Show("Ordinary play on the page of the lobbies, of a core", Usual(games.Select(g => g.Core)) * 100, "%", 5);
+        ShowTours(Enumerable.Range(0, 3).Select(_ => Tour.Take(Path.Combine(folder.FullName, "lobbies"))).ToArray());
         using (var game = new HeadlessGame(Path.Combine(folder.FullName, "lobbies")).Start())
         {
             game.Wait(1);
             game.CloseDialogs();
             game.Wait(1);
-            Show("Whole picture of it", DrawWhole(game.World), "ms", 8);
+            Show("Whole picture of it", DrawWhole(game.World), "ms", Whole);
         }
         folder.Delete(true);
+    }
+
+    private static void ShowTours(Tour[] tours)
+    {
+        var screens = tours[0].Screens.Keys.Select(screen => (Name: screen, Slowest: Usual(tours.Select(t => t.Screens.GetValueOrDefault(screen))))).ToArray();
+        foreach (var (name, slowest) in screens.OrderByDescending(s => s.Slowest).Where((s, i) => i == 0 || s.Slowest > ScreenOpens))
+            Show($"Slowest frame while a screen opens ({name})", slowest, "ms", ScreenOpens);
+        Show($"Memory after a visit to all {screens.Length} screens", tours.Max(t => t.Memory), "MB", 150);
+        Show("A hidden window, of a core", Usual(tours.Select(t => t.Hidden)) * 100, "%", 0.5);
     }
 
     private static void MeasureGallery()
@@ -63,7 +78,7 @@ public static class Budgets
             pages[gallery.Page(i).Title] = (DrawWhole(game.World), PlayFrame(game.World));
         }
         var fullest = pages.MaxBy(p => p.Value.Whole);
-        Show($"Whole picture of the gallery's fullest page, {fullest.Key}", fullest.Value.Whole, "ms", 8);
+        Show($"Whole picture of the gallery's fullest page, {fullest.Key}", fullest.Value.Whole, "ms", Whole);
         Show("A frame in which nothing moves (Colours)", pages["Colours"].Frame, "ms", Frame);
         Show("A frame with somebody who breathes and blinks (Figures)", pages["Figures"].Frame, "ms", Frame);
 
@@ -75,28 +90,19 @@ public static class Budgets
     private static void MeasureGame()
     {
         using var game = new HeadlessGame().Open();
-        Show("Whole picture of the title screen", DrawWhole(game.World), "ms", 8);
+        Show("Whole picture of the title screen", DrawWhole(game.World), "ms", Whole);
         Show("A frame of the title screen, where all moves", PlayFrame(game.World), "ms");
 
         game.Start().Wait(1);
         foreach (var investment in InvestmentManager.instance.investmentConfigs)
             game.Set(investment.name, 500);
-        var user = UserManager.instance.GetDefaultGameModeUser()!;
-        for (var i = 0; i < 1000; i++)
-            (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
-        var save = Time(() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false));
-        Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", save, "ms", 5);
-        SafeFile.OutlivesPowerCut = true;
-        Show("The same when somebody waits for the disk", Time(() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false)), "ms", 5);
-        SafeFile.OutlivesPowerCut = false;
-
         game.Wait(Day / 24);
         var heap = GC.GetTotalMemory(forceFullCollection: true);
         game.Wait(Day);
         Show("Memory that a day of play leaves behind", Math.Max(0, GC.GetTotalMemory(forceFullCollection: true) - heap) / 1048576.0, "MB", 1);
         var clock = Stopwatch.StartNew();
         game.Wait(30 * Day);
-        Show("A month, played without a window", clock.Elapsed.TotalSeconds, "s", 60);
+        Show("A month, played without a window", clock.Elapsed.TotalSeconds, "s", 30);
 
         var before = ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
         var week = Time(() =>
@@ -108,7 +114,16 @@ public static class Budgets
         });
         if (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS) == before)
             throw new InvalidOperationException("Nothing was paid for a week away.");
-        Show("A week away, paid out", week, "ms", 50);
+        Show("A week away, paid out", week, "ms", 10);
+
+        var user = UserManager.instance.GetDefaultGameModeUser()!;
+        for (var i = 0; i < 1000; i++)
+            (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
+        var save = Time(() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false));
+        Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", save, "ms", 1);
+        SafeFile.OutlivesPowerCut = true;
+        Show("The same when somebody waits for the disk", Time(() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false)), "ms", 5);
+        SafeFile.OutlivesPowerCut = false;
     }
 
     /// <summary>Somebody who plays for ten minutes three times a day, elections, retirements and saves included.</summary>
@@ -167,6 +182,6 @@ public static class Budgets
     {
         var format = measured < 10 ? "0.00" : "0";
         string Written(double value) => value.ToString(format, CultureInfo.InvariantCulture) + " " + unit;
-        Console.WriteLine($"{what,-58}{Written(measured),12}{(budget is { } most ? Written(most) : ""),12}{(measured > budget ? "  over" : "")}");
+        Console.WriteLine($"{what,-66}{Written(measured),12}{(budget is { } most ? Written(most) : ""),12}{(measured > budget ? "  over" : "")}");
     }
 }

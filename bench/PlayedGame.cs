@@ -27,13 +27,8 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     /// <param name="seconds">How long it is watched once it has settled; 0 only starts it.</param>
     public static PlayedGame Start(string data, int seconds)
     {
-        string[] arguments = [Path.Combine(s_top, "out/game/Bandwagon.dll"), "--mute", "--size", "540x960", "--seconds", $"{seconds + 8}", "--data", data];
         var clock = Stopwatch.StartNew();
-        using var game = Process.Start(new ProcessStartInfo("dotnet", arguments)
-        {
-            RedirectStandardError = true,
-            Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor" },
-        })!;
+        using var game = Launch(data, seconds + 8);
         double picture = 0, ready = 0, core = 0;
         while (ready == 0 && game.StandardError.ReadLine() is { } line)
         {
@@ -45,15 +40,41 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
         if (seconds > 0)
         {
             Thread.Sleep(Settled);
-            var busy = game.TotalProcessorTime;
-            Thread.Sleep(seconds * 1000);
-            core = (game.TotalProcessorTime - busy).TotalSeconds / seconds;
+            core = CoreOf(game, seconds);
         }
-        game.Refresh();
-        var memory = game.WorkingSet64 / 1048576.0;
+        var memory = MemoryOf(game);
         game.Kill();
         game.WaitForExit();
         return new PlayedGame(picture, ready, core, memory);
+    }
+
+    /// <summary>Starts the program.</summary>
+    /// <param name="data">Where its saves lie.</param>
+    /// <param name="seconds">How long it plays.</param>
+    /// <param name="guest">An assembly that comes along.</param>
+    public static Process Launch(string data, int seconds, string guest = "")
+    {
+        string[] arguments = [Path.Combine(s_top, "out/game/Bandwagon.dll"), "--mute", "--size", "540x960", "--seconds", $"{seconds}", "--data", data];
+        return Process.Start(new ProcessStartInfo("dotnet", arguments)
+        {
+            RedirectStandardError = true,
+            Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["DOTNET_STARTUP_HOOKS"] = guest },
+        })!;
+    }
+
+    /// <summary>The share of a core that it takes in the coming seconds.</summary>
+    public static double CoreOf(Process game, int seconds)
+    {
+        var busy = game.TotalProcessorTime;
+        Thread.Sleep(seconds * 1000);
+        return (game.TotalProcessorTime - busy).TotalSeconds / seconds;
+    }
+
+    /// <summary>Megabytes.</summary>
+    public static double MemoryOf(Process game)
+    {
+        game.Refresh();
+        return game.WorkingSet64 / 1048576.0;
     }
 
     /// <summary>Saves a player's game in this folder who owns all lobbies of a party.</summary>

@@ -14,7 +14,10 @@ libxkbcommon.so.0 libxkbcommon0"
 
 say() { echo "$*" >&2; }
 
-has_library() { /sbin/ldconfig -p | grep -E "$1 " > /dev/null; }
+has_library() {
+  : "${libraries:=$(/sbin/ldconfig -p)}"
+  [[ $libraries =~ $1\  ]]
+}
 
 need_dotnet() {
   [ -x "$HOME/.dotnet/dotnet" ] && PATH="$PATH:$HOME/.dotnet"

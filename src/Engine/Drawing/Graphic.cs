@@ -91,6 +91,7 @@ public abstract class Graphic : Component
         public SKMatrix Matrix;
         public Vector2 Size;
         public float Alpha;
+        public SKRectI Clip;
         public SKRectI Bounds;
         public SKRectI Hidden;
         public int Cut;

@@ -95,7 +95,7 @@ public sealed class StageRenderer
         o.PaintedArea = SKRectI.Empty;
         if (!o.ActiveSelf)
             return SKRectI.Empty;
-        var matrix = parent.PreConcat(o.Matrix);
+        var matrix = Affine.Concat(parent, o.Matrix);
         var size = new Vector2(o.Width, o.Height);
         foreach (var component in o.ComponentList)
         {
@@ -105,7 +105,7 @@ public sealed class StageRenderer
             }
             else if (component is Clip { Enabled: true } shape)
             {
-                var box = SKRectI.Ceiling(matrix.MapRect(shape.IsBox ? shape.Window(size) : SKRect.Create(size.X, size.Y)), true);
+                var box = SKRectI.Ceiling(Affine.Map(matrix, shape.IsBox ? shape.Window(size) : SKRect.Create(size.X, size.Y)), true);
                 clip = SKRectI.Intersect(clip, box);
                 cut = shape.IsBox ? cut : HashCode.Combine(cut, shape.Outline);
             }
@@ -122,10 +122,10 @@ public sealed class StageRenderer
             shift += graphic.Shift;
         }
         if (shift != Vector2.Zero)
-            matrix = matrix.PreConcat(SKMatrix.CreateTranslation(shift.X, shift.Y));
+            matrix = Affine.Concat(matrix, SKMatrix.CreateTranslation(shift.X, shift.Y));
         foreach (var child in o.ChildList)
         {
-            if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(matrix.MapRect(SKRect.Inflate(child.Box, margin, margin)), true)))
+            if (o.CullMargin is not { } margin || clip.IntersectsWith(SKRectI.Ceiling(Affine.Map(matrix, SKRect.Inflate(child.Box, margin, margin)), true)))
                 area = Around(area, Visit(child, matrix, alpha, clip, cut));
             else
                 child.PaintedArea = SKRectI.Empty;
@@ -138,24 +138,34 @@ public sealed class StageRenderer
     private SKRectI Compare(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip, int cut)
     {
         var drawn = graphic.Drawn;
-        var bounds = SKRectI.Intersect(clip, SKRectI.Ceiling(matrix.MapRect(ReachOf(graphic, size)), true));
-        if (bounds.Width <= 0 || bounds.Height <= 0)
-            bounds = SKRectI.Empty;
         var known = drawn.Pass == _pass - 1;
-        if (!known || drawn.Version != graphic.Version || drawn.Alpha != alpha || drawn.Size != size || drawn.Bounds != bounds
-            || drawn.Matrix != matrix || drawn.Cut != cut || !ReferenceEquals(drawn.Before, _before))
+        var same = known && drawn.Version == graphic.Version && drawn.Alpha == alpha && drawn.Size == size && drawn.Matrix == matrix && drawn.Cut == cut;
+        if (!same || drawn.Clip != clip)
         {
-            if (known)
-                Add(drawn.Bounds);
-            Add(bounds);
+            var before = drawn.Bounds;
+            Measure(graphic, matrix, size, alpha, clip, cut);
+            same &= drawn.Bounds == before;
+            if (known && !same)
+                Add(before);
         }
-        (drawn.Pass, drawn.Version, drawn.Alpha, drawn.Size, drawn.Bounds, drawn.Matrix, drawn.Cut, drawn.Before) =
-            (_pass, graphic.Version, alpha, size, bounds, matrix, cut, _before);
-        var hidden = alpha < 1 || cut != 0 || matrix.SkewX != 0 || matrix.SkewY != 0 ? SKRect.Empty : matrix.MapRect(graphic.Hides(size));
-        drawn.Hidden = SKRectI.Intersect(bounds, new SKRectI((int)MathF.Ceiling(hidden.Left), (int)MathF.Ceiling(hidden.Top), (int)hidden.Right, (int)hidden.Bottom));
+        if (!same || !ReferenceEquals(drawn.Before, _before))
+            Add(drawn.Bounds);
+        (drawn.Pass, drawn.Before) = (_pass, _before);
         _drawn.Add(graphic);
         _before = graphic;
-        return bounds;
+        return drawn.Bounds;
+    }
+
+    /// <summary>Notes how it looks now, and finds where it paints and what it hides.</summary>
+    private static void Measure(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip, int cut)
+    {
+        var drawn = graphic.Drawn;
+        (drawn.Version, drawn.Alpha, drawn.Size, drawn.Matrix, drawn.Clip, drawn.Cut) = (graphic.Version, alpha, size, matrix, clip, cut);
+        var bounds = SKRectI.Intersect(clip, SKRectI.Ceiling(Affine.Map(matrix, ReachOf(graphic, size)), true));
+        drawn.Bounds = bounds.Width <= 0 || bounds.Height <= 0 ? SKRectI.Empty : bounds;
+        var hidden = alpha < 1 || cut != 0 || matrix.SkewX != 0 || matrix.SkewY != 0 ? SKRect.Empty : Affine.Map(matrix, graphic.Hides(size));
+        var whole = new SKRectI((int)MathF.Ceiling(hidden.Left), (int)MathF.Ceiling(hidden.Top), (int)hidden.Right, (int)hidden.Bottom);
+        drawn.Hidden = SKRectI.Intersect(drawn.Bounds, whole);
     }
 
     private static SKRect ReachOf(Graphic graphic, Vector2 size)
@@ -216,31 +226,18 @@ public sealed class StageRenderer
         canvas.ClipRect(area);
         if (_lowest is null)
             canvas.Clear(BackColor);
-        canvas.Scale(_scale);
         foreach (var root in _world!.RootList)
-            Paint(root, canvas, area);
+            Paint(root, SKMatrix.CreateScale(_scale, _scale), canvas, area);
         canvas.Restore();
     }
 
-    private void Paint(SceneObject o, SKCanvas canvas, SKRectI area)
+    private void Paint(SceneObject o, in SKMatrix parent, SKCanvas canvas, SKRectI area)
     {
         if (!area.IntersectsWith(o.PaintedArea))
             return;
-        var saved = canvas.Save();
-        canvas.Concat(o.Matrix);
+        var matrix = Affine.Concat(parent, o.Matrix);
         var size = new Vector2(o.Width, o.Height);
-        foreach (var component in o.ComponentList)
-        {
-            if (component is Group { Alpha: < 1 } group)
-            {
-                using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(group.Alpha * 255)) };
-                canvas.SaveLayer(fade);
-            }
-            else if (component is Clip { Enabled: true } clip)
-            {
-                clip.Apply(canvas, size);
-            }
-        }
+        var saved = Limit(o, matrix, canvas, size);
         var shift = Vector2.Zero;
         foreach (var component in o.ComponentList)
         {
@@ -249,29 +246,51 @@ public sealed class StageRenderer
             if (ReferenceEquals(graphic, _lowest))
                 _lowest = null;
             if (_lowest is null && area.IntersectsWith(graphic.Drawn.Bounds))
-                Paint(graphic, canvas, size);
+                Paint(graphic, matrix, canvas, size);
             shift += graphic.Shift;
         }
         if (shift != Vector2.Zero)
-            canvas.Translate(shift.X, shift.Y);
+            matrix = Affine.Concat(matrix, SKMatrix.CreateTranslation(shift.X, shift.Y));
         foreach (var child in o.ChildList)
-            Paint(child, canvas, area);
-        canvas.RestoreToCount(saved);
+            Paint(child, matrix, canvas, area);
+        if (saved >= 0)
+            canvas.RestoreToCount(saved);
     }
 
-    private static void Paint(Graphic graphic, SKCanvas canvas, Vector2 size)
+    /// <summary>Fades and cuts all that follows as the object asks. The canvas' state to return to, or -1 if it asks for nothing.</summary>
+    private static int Limit(SceneObject o, in SKMatrix matrix, SKCanvas canvas, Vector2 size)
     {
-        var saved = canvas.SaveCount;
+        var saved = -1;
+        foreach (var component in o.ComponentList)
+        {
+            if (component is not (Group { Alpha: < 1 } or Clip { Enabled: true }))
+                continue;
+            if (saved < 0)
+            {
+                saved = canvas.Save();
+                canvas.SetMatrix(matrix);
+            }
+            if (component is Clip clip)
+            {
+                clip.Apply(canvas, size);
+                continue;
+            }
+            using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(((Group)component).Alpha * 255)) };
+            canvas.SaveLayer(fade);
+        }
+        return saved;
+    }
+
+    private static void Paint(Graphic graphic, in SKMatrix matrix, SKCanvas canvas, Vector2 size)
+    {
+        var saved = canvas.Save();
+        canvas.SetMatrix(matrix);
         try
         {
             if (graphic.Greyed || graphic.Lit > 0 || (graphic.Wash.Alpha > 0 && !graphic.WashesItself))
             {
                 using var dyed = Dye(graphic);
                 canvas.SaveLayer(graphic.Reach(size), dyed);
-            }
-            else
-            {
-                canvas.Save();
             }
             graphic.Draw(canvas, size);
         }

@@ -10,6 +10,7 @@ public static class Theme
 
     private static readonly HashSet<string> s_missing = [];
     private static ThemeFile? s_file;
+    private static Task<ThemeFile>? s_reading;
     private static Dictionary<string, SKColor> s_colors = [];
 
     static Theme() => AssetFiles.Changed += Reload;
@@ -87,13 +88,14 @@ public static class Theme
     }
 
     /// <summary>
-    /// Begins on workers what would hold up the first picture: Skia looks through the system's fonts for its first paint, and the icon package
-    /// unpacks all its outlines for the first one. Whoever needs them meanwhile waits by itself.
+    /// Begins on workers what would hold up the first picture: Skia looks through the system's fonts for its first paint, the list of all content is
+    /// made, and this file is read. Whoever needs them meanwhile waits by itself.
     /// </summary>
     public static void Prepare()
     {
         Task.Run(() => new SKPaint().Dispose());
-        Task.Run(() => Glyphs.Find("Star"));
+        Task.Run(() => AssetFiles.Find("theme"));
+        s_reading = Task.Run(Read);
     }
 
     /// <summary>Reads the file again at the next use, for when other files have come.</summary>
@@ -126,19 +128,24 @@ public static class Theme
     {
         s_colors = [];
         s_missing.Clear();
-        s_file = new ThemeFile();
+        s_file = s_reading?.Result ?? Read();
+        s_reading = null;
+        return s_file;
+    }
+
+    private static ThemeFile Read()
+    {
         try
         {
             if (AssetFiles.ReadText("theme.json") is { } text)
-                s_file = PlainJson.Read<ThemeFile>(text);
-            else
-                Log.Error("There is no theme.json: everything is drawn plainly.");
+                return PlainJson.Read<ThemeFile>(text);
+            Log.Error("There is no theme.json: everything is drawn plainly.");
         }
         catch (JsonException e)
         {
             Log.Exception(e, "theme.json");
         }
-        return s_file;
+        return new ThemeFile();
     }
 
     /// <summary>#RGB, #RRGGBB or #RRGGBBAA.</summary>

@@ -75,8 +75,21 @@ public static class Log
             s_entries.Enqueue(entry);
             if (s_entries.Count > Kept)
                 s_entries.Dequeue();
-            Output?.WriteLine($"{entry.Time,8:0.000} {kind,-9} {message}{(kind == LogKind.Exception ? "\n" + stack : "")}");
+            Print($"{entry.Time,8:0.000} {kind,-9} {message}{(kind == LogKind.Exception ? "\n" + stack : "")}");
         }
         return entry;
+    }
+
+    /// <summary>The terminal may have been closed, and the game goes on without it.</summary>
+    private static void Print(string line)
+    {
+        try
+        {
+            Output?.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            Output = null;
+        }
     }
 }

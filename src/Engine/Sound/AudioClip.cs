@@ -1,16 +1,22 @@
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
+
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// A sound in memory: stereo, 16 bits. A clip from a sound file knows its length at once and is rendered on a worker
-/// when it is first needed, so music that nobody hears costs neither time nor memory.
+/// A sound: stereo, 16 bits. A clip from a sound file knows its length at once and is rendered on a worker when it is first needed, so music that
+/// nobody hears costs no time. Music doesn't stay in memory: it is played from a file that goes with the program.
 /// </summary>
 public sealed class AudioClip
 {
+    private const int FrameBytes = 2 * sizeof(short);
+
     /// <summary>Seconds.</summary>
     private const float Long = 10;
 
-    private readonly Lazy<Task<short[]>> _rendering;
+    private readonly Lazy<Task> _rendering;
     private short[]? _samples;
+    private SafeFileHandle? _file;
 
     public AudioClip(string name, int rate, short[] samples)
         : this(name, rate, samples.Length / 2, () => samples)
@@ -23,7 +29,7 @@ public sealed class AudioClip
         Name = name;
         Rate = rate;
         Frames = frames;
-        _rendering = new(() => Task.Run(() => Render(render)));
+        _rendering = new(() => _samples is null ? Task.Run(() => Render(render)) : Task.CompletedTask);
     }
 
     public string Name { get; }
@@ -40,15 +46,46 @@ public sealed class AudioClip
     public float Variation { get; init; }
 
     /// <summary>Left and right in turn. Waits for the rendering.</summary>
-    public ReadOnlySpan<short> Samples => _rendering.Value.GetAwaiter().GetResult();
+    public ReadOnlySpan<short> Samples
+    {
+        get
+        {
+            _rendering.Value.GetAwaiter().GetResult();
+            if (_samples is not null)
+                return _samples;
+            var all = new short[Frames * 2];
+            Read(0, all, loop: false);
+            return all;
+        }
+    }
 
-    /// <summary>The samples, or null while they are not rendered: the device must never wait.</summary>
-    internal short[]? Ready => Volatile.Read(ref _samples);
+    /// <summary>It is rendered: the device must never wait.</summary>
+    internal bool IsReady => Volatile.Read(ref _samples) is not null || Volatile.Read(ref _file) is not null;
 
     /// <summary>Starts the rendering, unless that was done already. A sound played meanwhile begins as soon as it is there.</summary>
     public void Prepare() => _ = _rendering.Value;
 
-    private short[] Render(Func<short[]> render)
+    /// <summary>Fills the target with the frames from here on. Outside the clip is silence, or in a loop its other end.</summary>
+    internal void Read(int from, Span<short> target, bool loop)
+    {
+        while (target.Length > 0)
+        {
+            var frame = loop ? ((from % Frames) + Frames) % Frames : from;
+            var isInside = frame >= 0 && frame < Frames;
+            var count = Math.Min(target.Length / 2, isInside ? Frames - frame : frame < 0 ? -frame : int.MaxValue);
+            var part = target[..(count * 2)];
+            if (!isInside)
+                part.Clear();
+            else if (_samples is not null)
+                _samples.AsSpan(frame * 2, part.Length).CopyTo(part);
+            else
+                RandomAccess.Read(_file!, MemoryMarshal.AsBytes(part), (long)frame * FrameBytes);
+            target = target[part.Length..];
+            from += count;
+        }
+    }
+
+    private void Render(Func<short[]> render)
     {
         short[] samples;
         try
@@ -60,10 +97,34 @@ public sealed class AudioClip
             Log.Exception(e, $"Sound \"{Name}\" stays silent");
             samples = new short[Frames * 2];
         }
-        Volatile.Write(ref _samples, samples);
-        // What a piece of music was made of is many times as large as itself, and the game makes so little garbage that it would lie there for hours.
-        if (Length > Long)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        return samples;
+        if (Length <= Long || !Store(samples))
+        {
+            Volatile.Write(ref _samples, samples);
+            return;
+        }
+        // What was stored is large, and the game makes so little garbage that it would lie there for hours.
+        samples = [];
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
+
+    /// <summary>False where no file can be written.</summary>
+    private bool Store(short[] samples)
+    {
+        try
+        {
+            var path = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+            var file = File.OpenHandle(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.None, FileOptions.DeleteOnClose);
+            // Here a file can lose its name while it is open, and so it goes even if the program is killed.
+            if (!OperatingSystem.IsWindows())
+                File.Delete(path);
+            RandomAccess.Write(file, MemoryMarshal.AsBytes<short>(samples), 0);
+            Volatile.Write(ref _file, file);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Info($"Sound \"{Name}\" stays in memory: {e.Message}");
+            return false;
+        }
     }
 }

@@ -5,7 +5,7 @@ using SDL;
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// Brings a mixer to the loudspeakers. Where there is none, the game plays silently and this is logged once;
+/// Brings a mixer to the loudspeakers. Where there is none, the game plays silently and this is logged;
 /// <see cref="Advance"/>, called every frame, then lets the sounds end in their time.
 /// </summary>
 public sealed unsafe class AudioDevice : IDisposable
@@ -18,22 +18,8 @@ public sealed unsafe class AudioDevice : IDisposable
     public AudioDevice(AudioMixer mixer)
     {
         _mixer = mixer;
-        if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            Log.Warning("No sound: " + SDL3.SDL_GetError());
-            return;
-        }
         _handle = GCHandle.Alloc(mixer);
-        var format = new SDL_AudioSpec { format = SDL3.SDL_AUDIO_F32, channels = 2, freq = AudioMixer.Rate };
-        _stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(_handle));
-        if (_stream == null)
-        {
-            Log.Warning("No sound: " + SDL3.SDL_GetError());
-            Dispose();
-            return;
-        }
-        mixer.IsHeard = true;
-        SDL3.SDL_ResumeAudioStreamDevice(_stream);
+        Open();
     }
 
     public bool IsOpen => _stream != null;
@@ -47,19 +33,18 @@ public sealed unsafe class AudioDevice : IDisposable
             if (_paused == value)
                 return;
             _paused = value;
-            if (_stream == null)
-                return;
+            // A device that is only paused goes on asking for silence, fifty times a second.
             if (value)
-                SDL3.SDL_PauseAudioStreamDevice(_stream);
+                Close();
             else
-                SDL3.SDL_ResumeAudioStreamDevice(_stream);
+                Open();
         }
     }
 
     /// <summary>To be called every frame: stands in for the loudspeakers while none listens.</summary>
     public void Advance(double seconds)
     {
-        if (_stream == null || _paused)
+        if (_stream == null)
             _mixer.Advance(seconds);
     }
 
@@ -67,12 +52,37 @@ public sealed unsafe class AudioDevice : IDisposable
     {
         if (!_handle.IsAllocated)
             return;
-        _mixer.IsHeard = false;
-        if (_stream != null)
-            SDL3.SDL_DestroyAudioStream(_stream);
-        _stream = null;
+        Close();
         _handle.Free();
+    }
+
+    private void Open()
+    {
+        if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            Log.Warning("No sound: " + SDL3.SDL_GetError());
+            return;
+        }
+        var format = new SDL_AudioSpec { format = SDL3.SDL_AUDIO_F32, channels = 2, freq = AudioMixer.Rate };
+        _stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(_handle));
+        if (_stream == null)
+        {
+            Log.Warning("No sound: " + SDL3.SDL_GetError());
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return;
+        }
+        _mixer.IsHeard = true;
+        SDL3.SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    private void Close()
+    {
+        if (_stream == null)
+            return;
+        _mixer.IsHeard = false;
+        SDL3.SDL_DestroyAudioStream(_stream);
         SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        _stream = null;
     }
 
     /// <summary>Called by the device's own thread. Static, because a collected delegate would take the program down.</summary>

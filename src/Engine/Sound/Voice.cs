@@ -51,12 +51,12 @@ internal sealed class Voice
             Skip(chunk.Length / 2, rate);
             return;
         }
-        if (_clip.Ready is not { } samples)
+        if (!_clip.IsReady)
             return;
         var from = _begun ? _gain : target;
         _gain = from + Math.Clamp(target - from, -LargestChange, LargestChange);
         _begun = true;
-        Add(samples, chunk, StepAt(rate), from, (_gain - from) / (chunk.Length / 2));
+        Add(chunk, StepAt(rate), from, (_gain - from) / (chunk.Length / 2));
     }
 
     /// <summary>Lets time pass unheard.</summary>
@@ -84,48 +84,36 @@ internal sealed class Voice
             Active = false;
     }
 
-    private void Add(short[] samples, Span<float> chunk, double step, float gain, float gainStep)
+    private void Add(Span<float> chunk, double step, float gain, float gainStep)
     {
         const float Scale = 1f / 32768;
+
+        // From one frame before the first to two behind the last, for the curve between them.
+        var before = (int)_position - 1;
+        var count = (int)(_position + (chunk.Length / 2 * step)) - before + 3;
+        Span<short> samples = stackalloc short[count * 2];
+        _clip.Read(before, samples, Loop);
         var position = _position;
-        var frames = _clip.Frames;
-        for (var i = 0; i < chunk.Length; i += 2)
+        for (var i = 0; i < chunk.Length && (Loop || position < _clip.Frames); i += 2)
         {
-            if (position >= frames)
-            {
-                if (!Loop)
-                    break;
-                position %= frames;
-            }
             var frame = (int)position;
             var part = (float)(position - frame);
+            var near = samples.Slice((frame - before - 1) * 2, 8);
             if (part == 0)
             {
-                chunk[i] += samples[frame * 2] * gain * Scale;
-                chunk[i + 1] += samples[frame * 2 + 1] * gain * Scale;
+                chunk[i] += near[2] * gain * Scale;
+                chunk[i + 1] += near[3] * gain * Scale;
             }
             else
             {
-                int before = At(frame - 1), here = frame * 2, next = At(frame + 1), after = At(frame + 2);
-                chunk[i] += Curve(Take(samples, before), samples[here], Take(samples, next), Take(samples, after), part) * gain * Scale;
-                chunk[i + 1] += Curve(Take(samples, before + 1), samples[here + 1], Take(samples, next + 1), Take(samples, after + 1), part)
-                    * gain * Scale;
+                chunk[i] += Curve(near[0], near[2], near[4], near[6], part) * gain * Scale;
+                chunk[i + 1] += Curve(near[1], near[3], near[5], near[7], part) * gain * Scale;
             }
             position += step;
             gain += gainStep;
         }
         MoveTo(position);
     }
-
-    /// <summary>Index of a neighbouring frame: a loop goes round, outside anything else is silence (a negative index).</summary>
-    private int At(int frame)
-    {
-        if ((uint)frame < (uint)_clip.Frames)
-            return frame * 2;
-        return Loop ? (frame + _clip.Frames) % _clip.Frames * 2 : -2;
-    }
-
-    private static float Take(short[] samples, int index) => index < 0 ? 0 : samples[index];
 
     /// <summary>The smooth curve through four samples, between the middle two.</summary>
     private static float Curve(float a, float b, float c, float d, float t)

@@ -26,13 +26,21 @@ public sealed unsafe class GameWindow : IDisposable
 
     private const double LongestHold = 5;
 
+    /// <summary>The finished pictures of sprites may take as much as so many of the whole window; a page needs two or three.</summary>
+    private const int KeptPictures = 8;
+
+    /// <summary>Milliseconds until a hidden window looks whether it is seen again.</summary>
+    private const uint HiddenWait = 100;
+
     private readonly WindowSettings _settings;
     private readonly StageRenderer _renderer = new();
     private readonly SpeedCounter _speed = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly SDL_Window* _window;
     private readonly IScreen _screen;
+    private readonly WaylandSight? _sight;
     private readonly Dictionary<PointerShape, nint> _cursors = [];
+    private readonly ManualResetEventSlim _ended = new();
     private Task<SKBitmap>? _icon;
     private SKSurface? _picture;
     private SKSizeI _size;
@@ -58,9 +66,10 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no display to open a window on ({SDL_GetError()}).");
-        SDL_EnableScreenSaver();
+        _screen = ScreenChoice.Open(settings, s_stage, out _window);
         X11Clicks.Listen();
-        _screen = Open(out _window);
+        _sight = SDL_GetCurrentVideoDriver() == "wayland" ? new WaylandSight(_window) : null;
+        SDL_EnableScreenSaver();
         SDL_SetWindowMinimumSize(_window, (int)s_stage.X / 3, (int)s_stage.Y / 3);
         if (settings.Size is null)
             WindowPlace.Restore(_window);
@@ -77,19 +86,23 @@ public sealed unsafe class GameWindow : IDisposable
 
     private SDL_WindowFlags Flags => SDL_GetWindowFlags(_window);
 
+    private bool IsHidden =>
+        (Flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0 || _sight?.IsHidden(Now) == true;
+
     /// <summary>Plays until the window is closed and whatever holds the end has finished.</summary>
     public void Run()
     {
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseOnSignal);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOnSignal);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, CloseOnSignal);
         SDL_ShowWindow(_window);
         _lastFrame = Now;
         while (!IsOver())
         {
             ReadEvents(0);
-            SetPaused((Flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0);
+            SetPaused(IsHidden);
             if (_paused && !IsClosing)
-                ReadEvents(0.5);
+                SDL_Delay(HiddenWait);
             else if (Now >= NextFrame())
                 RunFrame();
             else
@@ -99,13 +112,15 @@ public sealed unsafe class GameWindow : IDisposable
             WindowPlace.Remember(_window);
         SafeFile.FlushAll();
         if (_settings.ShowsSpeed)
-            Console.WriteLine(_speed.Summary());
+            Log.Info(_speed.Summary());
+        _ended.Set();
     }
 
     public void Dispose()
     {
         SDL_RemoveEventWatch(&WhileSystemHoldsLoop, 0);
         Desktop.Window = null;
+        _sight?.Dispose();
         _screen.Dispose();
         foreach (var cursor in _cursors.Values)
             SDL_DestroyCursor((SDL_Cursor*)cursor);
@@ -117,6 +132,9 @@ public sealed unsafe class GameWindow : IDisposable
     {
         context.Cancel = true;
         Desktop.Close();
+        // Here the program would end with this call, whatever it has still to save.
+        if (OperatingSystem.IsWindows())
+            Desktop.Window?._ended.Wait();
     }
 
     /// <summary>Some systems keep the loop to themselves while a window is dragged or resized. They still ask for its picture, so frames go on.</summary>
@@ -137,36 +155,6 @@ public sealed unsafe class GameWindow : IDisposable
         }
         return true;
     }
-
-    /// <summary>
-    /// BANDWAGON_DRAW=processor or opengl settles how to draw. Otherwise it is OpenGL wherever a graphics card does the work. Looking whether there is
-    /// a card comes first, for loading an OpenGL that needs none takes long and much memory.
-    /// </summary>
-    private IScreen Open(out SDL_Window* window)
-    {
-        var wish = Environment.GetEnvironmentVariable("BANDWAGON_DRAW");
-        var (width, height) = _settings.Size ?? WindowPlace.FirstSize(s_stage);
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (wish == "opengl" || (wish != "processor" && HasGraphicsCard()))
-        {
-            OpenGlScreen.AskForContext();
-            window = SDL_CreateWindow(_settings.Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (window is not null && OpenGlScreen.Create(window, takeSoftware: wish == "opengl") is { } screen)
-                return screen;
-            if (window is not null)
-                SDL_DestroyWindow(window);
-        }
-        // Here the system takes changed areas as they are. Without this they would go through OpenGL after all.
-        if (SDL_GetCurrentVideoDriver() == "x11")
-            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-        window = SDL_CreateWindow(_settings.Title, width, height, flags);
-        if (window is null)
-            throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
-        return new PlainScreen(window);
-    }
-
-    private static bool HasGraphicsCard() =>
-        !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
 
     private static SKBitmap PaintIcon(Action<SKCanvas, int> paint)
     {
@@ -217,6 +205,7 @@ public sealed unsafe class GameWindow : IDisposable
         ShowPointer();
         if (_settings.ShowsSpeed && _speed.Read() is { } speed)
             SDL_SetWindowTitle(_window, $"{_settings.Title} - {speed}");
+        Desktop.FrameSeconds = Now - now;
         _inFrame = false;
     }
 
@@ -230,6 +219,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (!ReferenceEquals(picture, _picture))
         {
             (_picture, _size) = (picture, new SKSizeI(width, height));
+            Sprites.MaxCachedBytes = KeptPictures * 4L * width * height;
             _exposed = true;
             _frameTime = FrameTime(world.TargetFrameRate);
         }
@@ -244,6 +234,7 @@ public sealed unsafe class GameWindow : IDisposable
         var painted = _renderer.Draw(world, _picture.Canvas, _size.Width, _size.Height, everything: _exposed);
         if (painted)
         {
+            _sight?.Ask(now);
             _screen.Show(_renderer.PaintedAreas);
             if (!_hasPicture && world.Find<Graphic>() is not null)
             {
@@ -290,10 +281,11 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetCursor((SDL_Cursor*)cursor);
     }
 
+    /// <summary>Only a still stage is woken by an event: while something moves, the next frame comes soon enough, and waking costs more than many a frame.</summary>
     private void WaitForFrame()
     {
         var left = NextFrame() - Now;
-        if (left >= 0.001)
+        if (left > _frameTime)
             ReadEvents(left);
         else if (left > 0)
             SDL_DelayNS((ulong)(left * 1e9));

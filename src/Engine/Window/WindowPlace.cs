@@ -4,12 +4,15 @@ using static SDL.SDL3;
 namespace Bandwagon.Engine;
 
 /// <summary>Where the window stands and how large it is, from one start to the next.</summary>
-internal static unsafe class WindowPlace
+public static unsafe class WindowPlace
 {
     private const float ShareOfScreen = 0.88f;
 
+    /// <summary>Height of a title bar where the system doesn't tell.</summary>
+    private const int UsualTop = 36;
+
     /// <summary>Size of a new window: the whole stage in the size that the display's scale asks for, or what fits on it.</summary>
-    public static (int Width, int Height) FirstSize(Vector2 stage)
+    internal static (int Width, int Height) FirstSize(Vector2 stage)
     {
         var display = SDL_GetPrimaryDisplay();
         SDL_Rect room;
@@ -19,24 +22,31 @@ internal static unsafe class WindowPlace
         return ((int)(stage.X * scale), (int)(stage.Y * scale));
     }
 
-    public static void Restore(SDL_Window* window)
+    /// <summary>Where a window can be seen whole, and taken hold of: moved, and made smaller in its own shape, as far as the displays of now ask for it.</summary>
+    /// <param name="place">Its inner part.</param>
+    /// <param name="top">What the system adds above that.</param>
+    /// <param name="displays">What the displays leave free for windows, the main one first.</param>
+    public static SKRectI Fit(SKRectI place, int top, IReadOnlyList<SKRectI> displays)
     {
-        var place = new SDL_Rect
-        {
-            x = Preferences.GetInt("window.x"),
-            y = Preferences.GetInt("window.y"),
-            w = Preferences.GetInt("window.width"),
-            h = Preferences.GetInt("window.height"),
-        };
-        if (place.w <= 0 || place.h <= 0)
+        if (displays.Count == 0)
+            return place;
+        var room = displays.MaxBy(d => Shared(place, d));
+        room.Top += top;
+        var scale = Math.Min(1, Math.Min((float)room.Width / place.Width, (float)room.Height / place.Height));
+        var (width, height) = ((int)(place.Width * scale), (int)(place.Height * scale));
+        return SKRectI.Create(Math.Clamp(place.Left, room.Left, room.Right - width), Math.Clamp(place.Top, room.Top, room.Bottom - height), width, height);
+    }
+
+    internal static void Restore(SDL_Window* window)
+    {
+        var size = new SKSizeI(Preferences.GetInt("window.width"), Preferences.GetInt("window.height"));
+        if (size.Width <= 0 || size.Height <= 0)
             return;
-        // Whatever was noted, no window is larger than the displays there are.
-        var rooms = Rooms();
-        place.w = Math.Min(place.w, rooms.Select(room => room.w).DefaultIfEmpty(place.w).Max());
-        place.h = Math.Min(place.h, rooms.Select(room => room.h).DefaultIfEmpty(place.h).Max());
-        SDL_SetWindowSize(window, place.w, place.h);
-        if (rooms.Exists(room => Shows(room, place)))
-            SDL_SetWindowPosition(window, place.x, place.y);
+        var place = SKRectI.Create(Preferences.GetInt("window.x"), Preferences.GetInt("window.y"), size.Width, size.Height);
+        place = Fit(place, Preferences.GetInt("window.top", UsualTop), Displays());
+        SDL_SetWindowSize(window, place.Width, place.Height);
+        if (Preferences.Has("window.x"))
+            SDL_SetWindowPosition(window, place.Left, place.Top);
         if (Preferences.GetBool("window.maximized"))
             SDL_MaximizeWindow(window);
         if (Preferences.GetBool("window.fullscreen"))
@@ -44,40 +54,39 @@ internal static unsafe class WindowPlace
     }
 
     /// <summary>Notes the place; that of the plain window stays noted while it fills the screen.</summary>
-    public static void Remember(SDL_Window* window)
+    internal static void Remember(SDL_Window* window)
     {
         var flags = SDL_GetWindowFlags(window);
         Preferences.SetBool("window.fullscreen", flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
         Preferences.SetBool("window.maximized", flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED));
         if ((flags & (SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0)
             return;
-        int x, y, width, height;
-        SDL_GetWindowPosition(window, &x, &y);
+        int x, y, width, height, top;
         SDL_GetWindowSize(window, &width, &height);
-        Preferences.SetInt("window.x", x);
-        Preferences.SetInt("window.y", y);
         Preferences.SetInt("window.width", width);
         Preferences.SetInt("window.height", height);
+        // Wayland tells no window where it is.
+        if (SDL_GetCurrentVideoDriver() == "wayland" || !SDL_GetWindowPosition(window, &x, &y))
+            return;
+        Preferences.SetInt("window.x", x);
+        Preferences.SetInt("window.y", y);
+        if (SDL_GetWindowBordersSize(window, &top, null, null, null))
+            Preferences.SetInt("window.top", top);
     }
 
-    /// <summary>What windows may take of each display.</summary>
-    private static List<SDL_Rect> Rooms()
+    private static long Shared(SKRectI a, SKRectI b) =>
+        Math.Max(0L, Math.Min(a.Right, b.Right) - Math.Max(a.Left, b.Left)) * Math.Max(0, Math.Min(a.Bottom, b.Bottom) - Math.Max(a.Top, b.Top));
+
+    private static List<SKRectI> Displays()
     {
-        var rooms = new List<SDL_Rect>();
+        var rooms = new List<SKRectI>();
         using var displays = SDL_GetDisplays();
         for (var i = 0; displays is not null && i < displays.Count; i++)
         {
             SDL_Rect room;
             if (SDL_GetDisplayUsableBounds(displays[i], &room))
-                rooms.Add(room);
+                rooms.Add(SKRectI.Create(room.x, room.y, room.w, room.h));
         }
         return rooms;
-    }
-
-    /// <summary>Whether enough of the window can be seen there to take hold of it: its display may be gone since.</summary>
-    private static bool Shows(SDL_Rect room, SDL_Rect place)
-    {
-        var width = Math.Min((long)place.x + place.w, room.x + room.w) - Math.Max(place.x, room.x);
-        return width >= Math.Min(place.w, 100) && place.y >= room.y && place.y < room.y + room.h - 50;
     }
 }

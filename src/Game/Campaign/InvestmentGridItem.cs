@@ -17,9 +17,12 @@ public sealed partial class InvestmentGridItem : Component
     /// <summary>A cycle that comes round faster can't be followed: the bar stays full and the income is shown per second.</summary>
     const float SHORTEST_SHOWN_CYCLE = InvestmentBonusStat.MIN_TICK_THRESHOLD;
 
-    /// <summary>The bars move together, so many times a second and by a unit of the stage at least: more would be painted for nothing.</summary>
-    const int PROGRESS_FRAMES = 30;
+    /// <summary>The rows change together, so many times a second, and a bar by a unit of the stage at least: more would be painted for nothing.</summary>
+    const int FRAMES = 30;
     const float LEAST_PROGRESS = 1 / 231f;
+
+    /// <summary>Behind a dialog nobody reads them, and the dialog has to be painted again with them.</summary>
+    const int FRAMES_BEHIND_DIALOG = 10;
 
     /// <summary>Tints of the background with and without units.</summary>
     public SKColor backgroundColorEnabled = SKColors.White;
@@ -67,6 +70,8 @@ public sealed partial class InvestmentGridItem : Component
 
     static InvestmentManager lobbies => InvestmentManager.instance;
 
+    static bool isBehindDialog => DialogManager.instance.HasActiveDialog();
+
     string investmentName => investmentConfig.name;
 
     /// <summary>Takes over a lobby.</summary>
@@ -110,14 +115,15 @@ public sealed partial class InvestmentGridItem : Component
 
     protected override void Update()
     {
-        if (investmentConfig == null || !GameManager.IsReady())
-            return;
         m_productionLabelTimer += GameTime.Delta;
         m_costLabelTimer += GameTime.Delta;
         m_idleFidgetTimer += GameTime.Delta;
         m_adEffectTimer += GameTime.Delta;
-        Refresh();
+        if (investmentConfig == null || !GameManager.IsReady() || !investmentBackgroundImage.IsSeen)
+            return;
         CheerUpgrade();
+        if (Cadence.IsDue(isBehindDialog ? FRAMES_BEHIND_DIALOG : FRAMES))
+            Refresh();
     }
 
     static bool IsDue(ref float timer, float interval)
@@ -162,7 +168,7 @@ public sealed partial class InvestmentGridItem : Component
         if (m_spriteAnimator == null)
             return;
         m_spriteAnimator.SetBool(AnimatorParameterNames.PURCHASABLE, canPurchase);
-        if (IsDue(ref m_idleFidgetTimer, IDLE_FIDGET_INTERVAL) && Random.Shared.NextSingle() <= IDLE_FIDGET_ROLL)
+        if (!isBehindDialog && IsDue(ref m_idleFidgetTimer, IDLE_FIDGET_INTERVAL) && Random.Shared.NextSingle() <= IDLE_FIDGET_ROLL)
             m_spriteAnimator.SetTrigger(AnimatorParameterNames.IDLE);
     }
 
@@ -183,8 +189,6 @@ public sealed partial class InvestmentGridItem : Component
 
     void ShowProgress(float max, float value)
     {
-        if (!Cadence.IsDue(PROGRESS_FRAMES))
-            return;
         productionProgressBar.Max = max;
         if (value < productionProgressBar.Value || value - productionProgressBar.Value >= max * LEAST_PROGRESS)
             productionProgressBar.Value = value;

@@ -157,6 +157,11 @@ public sealed class AudioMixerTests
         Assert.False(source.IsPlaying);
         Assert.Equal(opens, device.IsOpen);
         Assert.Equal(opens ? 0 : 1, Log.Entries.Count(e => e.Message.StartsWith("No sound: ", StringComparison.Ordinal)));
+
+        device.Paused = true;
+        Assert.False(device.IsOpen);
+        device.Paused = false;
+        Assert.Equal(opens, device.IsOpen);
     }
 
     [Theory]

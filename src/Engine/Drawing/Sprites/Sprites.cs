@@ -10,6 +10,7 @@ public static class Sprites
     internal const string Bare = "bare";
 
     private static readonly Dictionary<string, Sprite> s_made = [];
+    private static readonly List<Lazy<Sprite>> s_drawings = [];
     private static Dictionary<string, Func<Sprite>>? s_known;
     private static Dictionary<string, float[]> s_borders = [];
 
@@ -34,6 +35,30 @@ public static class Sprites
     {
         var known = Known;
         return s_made.TryGetValue(name, out var sprite) ? sprite : s_made[name] = Make(known, name);
+    }
+
+    /// <summary>
+    /// Reads all drawings on a worker. The first one takes as long as ten frames, and nobody should wait for it when he opens a screen. Broken ones are
+    /// told of when they are asked for.
+    /// </summary>
+    public static void Prepare()
+    {
+        _ = Known;
+        Lazy<Sprite>[] drawings = [.. s_drawings];
+        Task.Run(() =>
+        {
+            foreach (var drawing in drawings)
+            {
+                try
+                {
+                    _ = drawing.Value;
+                }
+                catch (Exception)
+                {
+                    // It keeps its failure.
+                }
+            }
+        });
     }
 
     /// <summary>Looks for all files again at the next use, for when others have come.</summary>
@@ -74,6 +99,7 @@ public static class Sprites
         s_known = [];
         s_borders = [];
         s_made.Clear();
+        s_drawings.Clear();
         foreach (var (name, shape) in Theme.Shapes)
         {
             if (shape.Palettes.Length == 0)
@@ -102,7 +128,9 @@ public static class Sprites
                 ReadTable(file);
                 break;
             case ".svg":
-                Add(name, () => SvgSprite.Load(name, AssetFiles.ReadBytes(file)!));
+                var drawing = new Lazy<Sprite>(() => SvgSprite.Load(name, AssetFiles.ReadBytes(file)!));
+                s_drawings.Add(drawing);
+                Add(name, () => drawing.Value);
                 break;
             case ".png" or ".jpg" or ".webp":
                 Add(name, () => BitmapSprite.Load(name, AssetFiles.ReadBytes(file)!, s_borders.GetValueOrDefault(name)));

@@ -8,13 +8,14 @@ internal static class NotePlayer
     // Pitch, loudness and filter move in steps this short; between them loudness goes in a straight line.
     private const int StepFrames = 32;
 
-    /// <summary>A key held for some seconds, on one channel, as long as it takes to fade but no longer than wanted.</summary>
-    public static float[] Play(Instrument instrument, float key, float held, float longest, int rate, int seed)
+    /// <summary>A key held for some seconds, on one channel, as long as it takes to fade but no longer than wanted. It is the beginning of the room given.</summary>
+    public static ReadOnlySpan<float> Play(Instrument instrument, float key, float held, float longest, int rate, int seed, Span<float> room)
     {
         var seconds = 0f;
         foreach (var layer in instrument.Layers)
             seconds = Math.Max(seconds, layer.Delay + Duration(layer, held));
-        var sound = new float[(int)(Math.Min(seconds, longest) * rate) + 1];
+        var sound = room[..((int)(Math.Min(seconds, longest) * rate) + 1)];
+        sound.Clear();
         foreach (var layer in instrument.Layers)
             Add(layer, ExactMath.Frequency(key), held, sound, rate, seed++);
         return sound;
@@ -24,7 +25,7 @@ internal static class NotePlayer
         layer.Sustain > 0 ? held + layer.Release : layer.Attack + layer.Decay;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Add(Layer layer, float noteFrequency, float held, float[] sound, int rate, int seed)
+    private static void Add(Layer layer, float noteFrequency, float held, Span<float> sound, int rate, int seed)
     {
         var frequency = layer.Hertz > 0 ? layer.Hertz : noteFrequency * layer.Ratio;
         var oscillator = new Oscillator(layer, frequency, rate, seed);

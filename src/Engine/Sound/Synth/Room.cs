@@ -28,7 +28,7 @@ internal sealed class Room
 
     /// <summary>Adds echoes to a stereo sound. Those of a loop's end are heard at its beginning.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void Fill(float[] sound, float amount, int rate, bool loop)
+    public static void Fill(Span<float> sound, float amount, int rate, bool loop)
     {
         var room = new Room(rate);
         if (loop)

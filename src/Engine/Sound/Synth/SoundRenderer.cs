@@ -37,8 +37,9 @@ internal sealed class SoundRenderer
 
     public short[] Render()
     {
-        var sound = new float[Frames * 2];
-        MixNotes(sound);
+        using var scratch = new Scratch((Frames * 3) + 1);
+        var sound = scratch.Floats[..(Frames * 2)];
+        MixNotes(sound, scratch.Floats[sound.Length..]);
         if (_recipe.Room > 0)
             Room.Fill(sound, _recipe.Room, Rate, _recipe.Loop);
         return Finish(sound);
@@ -60,25 +61,27 @@ internal sealed class SoundRenderer
             ? instrument
             : throw new FormatException($"there is no instrument \"{name}\"");
 
-    private void MixNotes(float[] sound)
+    /// <summary>Equal notes are rendered in a few takes, not each anew: quick, and still not a machine's.</summary>
+    private void MixNotes(Span<float> sound, Span<float> room)
     {
         const int Takes = 3;
         var longest = (float)Frames / Rate;
-        var played = new Dictionary<(Instrument, float, float, int), float[]>();
-        var count = 0;
-        foreach (var note in _notes)
+        var takes = _notes.Select((note, i) => (Note: note, Take: i % Takes))
+            .GroupBy(n => (n.Note.Instrument, n.Note.Key, n.Note.Instrument.RingsOut ? 0 : MathF.Round(n.Note.Held, 3), n.Take), n => n.Note);
+        var seed = 0;
+        foreach (var notes in takes)
         {
-            // Equal notes are rendered in a few takes, not each anew: quick, and still not a machine's.
-            var key = (note.Instrument, note.Key, note.Instrument.RingsOut ? 0 : MathF.Round(note.Held, 3), count++ % Takes);
-            if (!played.TryGetValue(key, out var take))
-                played[key] = take = NotePlayer.Play(note.Instrument, note.Key, note.Held, longest, Rate, played.Count * 8);
-            Place(take, note, sound);
+            var first = notes.First();
+            var take = NotePlayer.Play(first.Instrument, first.Key, first.Held, longest, Rate, seed, room);
+            foreach (var note in notes)
+                Place(take, note, sound);
+            seed += 8;
         }
     }
 
     /// <summary>Adds a note at its time and place. What rings beyond the end of a loop is heard at its beginning.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Place(float[] take, DueNote note, float[] sound)
+    private void Place(ReadOnlySpan<float> take, DueNote note, Span<float> sound)
     {
         var volume = note.Volume * note.Instrument.Volume;
         var left = volume * ExactMath.Sine((1 - note.Pan) / 8);
@@ -100,7 +103,7 @@ internal sealed class SoundRenderer
 
     /// <summary>Brings the sound to its loudness, rounds off what would stand out, and ends it softly.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private short[] Finish(float[] sound)
+    private short[] Finish(Span<float> sound)
     {
         var loudness = Loudness.Measure(sound, Rate);
         var gain = loudness > 0 ? ExactMath.FromDecibels(_recipe.Loudness) / loudness : 0;

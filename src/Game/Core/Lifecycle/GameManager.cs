@@ -91,6 +91,8 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         yield return StartStep(ExecuteManagerActions(LifecycleLists.startUp));
         World.Current.IsHurrying = false;
         Log.Info("Ready to play.");
+        if (Desktop.HasWindow)
+            Sprites.Prepare();
         PerformanceManager.instance.InitializeTracking();
         AnalyticsHelper.TrackAppInitialized();
         IAPManager.instance.ProcessPendingProvisions();

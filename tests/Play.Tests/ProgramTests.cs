@@ -1,0 +1,44 @@
+using System.Diagnostics;
+using Bandwagon.Drive;
+using Quillfen;
+using Xunit;
+
+namespace Bandwagon.Play.Tests;
+
+/// <summary>The program itself, with a window that nobody sees.</summary>
+[Collection("World")]
+public sealed class ProgramTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("bandwagon-program-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("HUP")]
+    public void What_was_earned_is_saved_when_the_system_ends_the_game_or_its_terminal_closes(string signal)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using (var headless = new HeadlessGame(_folder).Start())
+            headless.Buy(InvestmentManager.instance.investmentConfigs[0].name);
+        var save = Path.Combine(_folder, "user.json");
+        using var game = Start();
+        while (game.StandardError.ReadLine()?.Contains("Ready to play") == false)
+        {
+        }
+        Thread.Sleep(500);
+        var before = File.ReadAllText(save);
+        game.StandardError.Close();
+        Process.Start("sh", ["-c", $"kill -{signal} {game.Id}"]).WaitForExit();
+        Assert.True(game.WaitForExit(10_000), "It plays on.");
+        Assert.Equal(0, game.ExitCode);
+        Assert.NotEqual(before, File.ReadAllText(save));
+    }
+
+    private Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(GameOptions).Assembly.Location, "--mute", "--data", _folder])
+    {
+        RedirectStandardError = true,
+        Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor" },
+    })!;
+}
