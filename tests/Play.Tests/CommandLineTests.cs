@@ -62,7 +62,7 @@ public sealed class CommandLineTests
         string[] lines =
         [
             "give Premium 1e3", "set CampaignButton 4", "give CampaignButton 1", "set investment_default_1 24", "set Points 1e9", "buy investment_default_1",
-            "set level 7", "set alignment liberal", "set flag waved true", "set counter hats 3", "set tag town Springfield", "set timer lunch -60", "page shop", "pages",
+            "set level 7", "set alignment liberal", "set flag waved true", "set counter hats 3", "set tag town Springfield", "page shop", "pages", "set timer lunch -60",
         ];
         Assert.All(lines, line => Assert.True(commands.Run(line), line + ": " + output));
         Assert.Equal((1000, 5, 25), (game.Amount("Premium"), game.Amount("CampaignButton"), game.Amount("investment_default_1")));

@@ -101,7 +101,11 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
         if (InvestmentsDialog.instance != null)
             InvestmentsDialog.instance.PopulateInvestments();
         if (EndorsementManager.instance.IsReady())
+        {
+            // Friends of one side help again, or no longer.
+            EndorsementManager.instance.ResetAppliedEndorsementSkills(false);
             EndorsementManager.instance.ApplyEndorsementSkillsFromUserModel();
+        }
         onAlignmentUpdatedCallbacks.Raise();
         SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
         AchievementManager.instance.NotifyCandidateSelected();

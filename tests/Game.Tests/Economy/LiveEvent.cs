@@ -15,11 +15,12 @@ static class LiveEvent
     /// <summary>An event with the content of the fair, and everything else as in the campaign.</summary>
     public static void EnterFair(HeadlessGame game)
     {
-        foreach (var name in new[] { "investments", "shop", "shopscalableboxes" })
+        foreach (var name in new[] { "investments", "shop", "shopscalableboxes", "upgrades", "endorsements", "candidates", "trophies" })
             game.Configs.TryAdd(name, AssetFiles.ReadText($"data/config/{name}.json"));
         Enter(game, new()
         {
             name = "fair", resources = "fair_resources", investments = "investments", shop = "shop", scalableBoxes = "shopscalableboxes", items = "fair_items",
+            upgrades = "upgrades", endorsements = "endorsements", candidates = "candidates", trophies = "trophies",
             gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling",
         });
     }

@@ -101,6 +101,7 @@ public sealed class FairTests : IDisposable
     {
         Chance.Roll = () => 0.01f;
         m_game.Set("Event", 60);
+        var listeners = ResourceManager.instance.eventResourceModifiedCallbacks.Count;
         DialogManager.instance.StackDialog<GamblingDialog>()!.Populate();
         m_game.Wait(0.5);
         m_game.Tap("GamblingDialog/x1"); // Prices for 5
@@ -109,7 +110,7 @@ public sealed class FairTests : IDisposable
         m_game.Tap("GamblingGridItem[1]/craftButton");
         Assert.Equal("90", m_game.Amount("Event").ToString());
         Assert.Equal("+40", m_game.Read("TextFlyUp/textLabel"));
-        Assert.Equal(0, ResourceManager.instance.eventResourceModifiedCallbacks.Count); // Later gains are somebody else's.
+        Assert.Equal(listeners, ResourceManager.instance.eventResourceModifiedCallbacks.Count); // Later gains are somebody else's.
     }
 
     /// <summary>How often the effects of an item count now.</summary>
