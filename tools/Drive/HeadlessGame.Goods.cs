@@ -56,7 +56,15 @@ public partial class HeadlessGame
     public void Set(string goods, string amount) => Set(goods, new BigInteger(amount));
 
     /// <summary>The candidate's level.</summary>
-    public void SetLevel(int level) => (User.selectedCandidate ??= new()).level = level;
+    public void SetLevel(int level)
+    {
+        (User.selectedCandidate ??= new()).level = level;
+        var won = UserManager.instance.GetSavedStat(StatConstants.STAT_CANDIDATE_ELECTED, createIfEmpty: true, GameMode.None)!;
+        (won.game, won.life, won.all) = (level, Max(won.life), Max(won.all));
+        (won.lifeMax, won.allMax) = (Max(won.lifeMax), Max(won.allMax));
+
+        BigInteger Max(BigInteger known) => known > level ? known : level;
+    }
 
     /// <summary>The candidate's side: "liberal" or "conservative".</summary>
     public void SetAlignment(string alignment) => (User.selectedCandidate ??= new()).alignment = alignment;
