@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillfen;
 
 public sealed partial class GearSystemManager
@@ -7,4 +9,26 @@ public sealed partial class GearSystemManager
 
     /// <summary>There is a new piece to wish for.</summary>
     public bool ShouldShowDotNotificationForNewTargetBoxItem() => false;
+
+    /// <summary>The wardrobe is open.</summary>
+    public bool isActive => false;
+
+    public bool TryGetGearSets([NotNullWhen(true)] out GearSet[]? sets)
+    {
+        sets = null;
+        return false;
+    }
+
+    public bool TryGetGearBadgeByName(string name, [NotNullWhen(true)] out GearComponent? badge)
+    {
+        badge = null;
+        return false;
+    }
+
+    /// <summary>How many complete sets award the badge, and whether there is one.</summary>
+    public bool IsBadgeActive(string badgeName, out int count)
+    {
+        count = 0;
+        return false;
+    }
 }

@@ -6,4 +6,10 @@ public sealed partial class MarravistaManager
 
     /// <summary>The gift for signing in still waits for a player who has been here for a while.</summary>
     public bool ShouldShowLoginBonusRedDot() => false;
+
+    public bool IsMButtonVisible() => false;
+
+    public void ShowRegistrationBox()
+    {
+    }
 }

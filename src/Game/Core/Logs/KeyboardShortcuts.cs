@@ -1,6 +1,9 @@
 namespace Quillfen;
 
-/// <summary>Escape is the way back: it closes what is open, then returns to the candidate's page, then asks whether to leave.</summary>
+/// <summary>
+/// Escape is the way back: it closes what is open, then returns to the candidate's page, then asks whether to leave. Developers see with F how long the
+/// frames take.
+/// </summary>
 public sealed class KeyboardShortcuts : Component
 {
     ConfirmDialog? m_exitGameDialog;
@@ -23,20 +26,20 @@ public sealed class KeyboardShortcuts : Component
                 ShowExitGameDialog();
         }
         else if (DialogManager.instance.HasActiveDialog())
-            DialogManager.instance.CloseAllActiveDialogs();
+            CloseAllDialogs();
         else if (DialogGrid.instance != null && DialogGrid.instance.GetSelectedDialog() is not (null or CandidateDialog))
             DialogGrid.instance.ShowDialog<CandidateDialog>(true, null);
         else
             ShowExitGameDialog();
     }
 
-    protected override void Update()
+    public void CloseAllDialogs()
     {
-        if (World.Current.Input.WasReleased(Key.Escape))
-            OnEscapeKeyUp();
+        m_exitGameDialog = null;
+        DialogManager.instance.CloseAllActiveDialogs();
     }
 
-    void ShowExitGameDialog()
+    public void ShowExitGameDialog()
     {
         var texts = LocalizationManager.instance;
         m_exitGameDialog = DialogHelper.DisplayConfirm(new ConfirmDialog.Options
@@ -45,11 +48,50 @@ public sealed class KeyboardShortcuts : Component
             messageText = texts.GetPrefixedText("ExitGame", LocalizationPrefix.CONFIRM_MESSAGE),
             acceptButtonText = texts.GetText("exit_game_quit"),
             acceptButtonBackgroundSprite = "button-blue",
-            acceptButtonCallback = Desktop.Close,
+            acceptButtonCallback = OnAcceptExitGame,
             cancelButtonText = texts.GetText("exit_game_stay"),
             cancelButtonBackgroundSprite = "button-green",
         });
         if (m_exitGameDialog != null)
             DialogManager.instance.ShowFirst(m_exitGameDialog);
     }
+
+    public void OnAcceptExitGame() => Desktop.Close();
+
+    /// <summary>Whether it shows is remembered on this device.</summary>
+    public void ToggleFPSCounter()
+    {
+        var counter = Object.GetComponentInChildren<FPSCounter>();
+        var shows = counter == null;
+        if (counter == null)
+            AddFPSCounter();
+        else
+            counter.Object.Destroy();
+        LocalStorage.Set(LocalStorageConstants.FPS_COUNTER, shows);
+    }
+
+    protected override void OnCreate()
+    {
+        if (LocalStorage.Get(LocalStorageConstants.FPS_COUNTER, false))
+            AddFPSCounter();
+        if (EnvironmentManager.instance.developmentMode)
+            Object.AddComponent<ScreenshotMaker>();
+    }
+
+    protected override void Update()
+    {
+        try
+        {
+            if (World.Current.Input.WasReleased(Key.Escape))
+                OnEscapeKeyUp();
+            if (EnvironmentManager.instance.developmentMode && World.Current.Input.WasPressed(Key.F))
+                ToggleFPSCounter();
+        }
+        catch (Exception e)
+        {
+            Log.Warning("Exception with KeyboardShortcuts. Usually not a big deal: " + e);
+        }
+    }
+
+    void AddFPSCounter() => new SceneObject("fpsCounter", Object).AddComponent<FPSCounter>();
 }

@@ -16,6 +16,18 @@ public static class PlatformBindings
 
     public static bool IsUserGCConnected() => false;
 
+    public static void PresentGameCenterLogin()
+    {
+    }
+
+    public static void SignOutOfGameCenter()
+    {
+    }
+
+    public static void ShowGameCenterAchievements()
+    {
+    }
+
     public static void UnlockGameCenterAchievement(string achievementId)
     {
     }

@@ -1,0 +1,90 @@
+namespace Quillfen;
+
+/// <summary>Sound, numbers and swiping as the player likes them, and the account's id to read out to who helps. It stands on the More page too.</summary>
+public sealed class GameSettingsDialog : BaseDialog
+{
+    [Names(NameKind.Sprite)]
+    public string m_checkedSprite = "";
+    [Names(NameKind.Sprite)]
+    public string m_uncheckedSprite = "";
+    public Image m_bgmIcon = null!;
+    [Names(NameKind.Sprite)]
+    public string m_bgmOn = "";
+    [Names(NameKind.Sprite)]
+    public string m_bgmOff = "";
+    public Image m_sfxIcon = null!;
+    [Names(NameKind.Sprite)]
+    public string m_sfxOn = "";
+    [Names(NameKind.Sprite)]
+    public string m_sfxOff = "";
+    public Image m_scientificNotationIcon = null!;
+    public SceneObject m_disableSwipeContainer = null!;
+    public Image m_disableSwipeIcon = null!;
+    public Text m_timeTravelInfo = null!;
+    public Text m_playFabInfo = null!;
+
+    /// <summary>How a large number is written now.</summary>
+    public Text notationSample = null!;
+
+    static readonly BigInteger s_sample = 1_284_000_000_000_000;
+
+    static UserGameSettingsManager settings => UserGameSettingsManager.instance;
+
+    public void Refresh()
+    {
+        m_bgmIcon.Sprite = settings.muteBGM ? m_bgmOff : m_bgmOn;
+        m_sfxIcon.Sprite = settings.muteSFX ? m_sfxOff : m_sfxOn;
+        m_scientificNotationIcon.Sprite = settings.scientificNotation ? m_checkedSprite : m_uncheckedSprite;
+        notationSample.Value = BigIntegerUtil.Abbreviate(s_sample, 3, true);
+        m_disableSwipeIcon.Sprite = settings.disableSwipe ? m_uncheckedSprite : m_checkedSprite;
+        m_disableSwipeContainer.SetActive(DialogGrid.instance != null && DialogGrid.instance.allowSwipe);
+    }
+
+    public void OnScientificNotationToggle()
+    {
+        settings.scientificNotation = !settings.scientificNotation;
+        Refresh();
+        foreach (var upgrade in World.Current.FindAll<UpgradeGridItem>())
+            upgrade.OnScientificNotationChanged();
+    }
+
+    public void OnMuteBGMToggle()
+    {
+        var mute = !settings.muteBGM;
+        AudioManager.instance.MuteBGM(mute);
+        settings.muteBGM = mute;
+        Refresh();
+    }
+
+    public void OnMuteSFXToggle()
+    {
+        var mute = !settings.muteSFX;
+        AudioManager.instance.MuteSFX(mute);
+        settings.muteSFX = mute;
+        Refresh();
+    }
+
+    public void OnDisableSwipeToggle()
+    {
+        settings.disableSwipe = !settings.disableSwipe;
+        Refresh();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        Refresh();
+        var travelled = TimeManager.instance.GetTimeTravelDuration();
+        m_timeTravelInfo.Value = travelled < 1 ? "" : "Time Travel: " + TimeUtil.FormatTime(travelled, 3, true);
+        m_timeTravelInfo.Object.SetActive(travelled >= 1);
+        m_playFabInfo.Value = LocalizationManager.instance.GetText("PlayFabInfo", new() { ["id"] = DescribeAccount() });
+    }
+
+    static string DescribeAccount()
+    {
+        var account = PlayFabManager.instance;
+        if (!account.IsClientLoggedIn())
+            return LocalizationManager.instance.GetText("PlayFabNotLoggedIn");
+        return account.playFabId == "" ? LocalizationManager.instance.GetText("PlayFabIdIsEmpty") : account.playFabId;
+    }
+}

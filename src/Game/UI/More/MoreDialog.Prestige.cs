@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+// The two ways out of a campaign, and what each would bring.
+public sealed partial class MoreDialog
+{
+    public Text m_prestigeCount = null!;
+    public Text m_prestigeBonus = null!;
+    public Text m_prestigePerBonus = null!;
+    public Text m_retireBonus = null!;
+    public Button m_retireButton = null!;
+
+    /// <summary>Whether the button invites or only allows.</summary>
+    public Text retireLabel = null!;
+    public SceneObject m_ascensionContainer = null!;
+    public Text m_ascendInfo = null!;
+    public Button m_ascendButton = null!;
+
+    public void OnRetireButtonClick()
+    {
+        DialogManager.instance.StackDialog<RetirementDialog>();
+        TutorialManager.instance.TryTriggerTutorial("ftue_retirement");
+    }
+
+    public void OnAscendButtonClick()
+    {
+        DialogManager.instance.StackDialog<AscensionDialog>();
+        TutorialManager.instance.TryTriggerTutorial("ftue_ascension");
+    }
+
+    void RefreshRetirement()
+    {
+        var held = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
+        var banked = RetirementManager.instance.GetPrestigeInBank();
+        var minimum = RetirementManager.instance.GetPrestigeRedDotMinium();
+        var bonus = GetBonus(held);
+        var mayRetire = held != 0 || banked >= minimum;
+        m_prestigeCount.Value = GetUpperText("PrestigeCount", "prestige", held);
+        m_prestigeBonus.Value = GetUpperText("PrestigeBonus", "bonus", bonus);
+        m_prestigePerBonus.Value = GetUpperText("PrestigePerBonus", "bonus", held > 0 ? bonus / held : 0);
+        m_retireBonus.Value = mayRetire ? DescribeRetirement(banked) : DescribeWayToRetirement(banked, minimum);
+        m_retireButton.Interactable = mayRetire;
+        var isWorthwhile = RetirementManager.instance.ShowRetireRedDot();
+        m_retireButton.Object.GetOrCreateComponent<Image>().Sprite = isWorthwhile ? "button-green" : "button-blue";
+        retireLabel.Style = isWorthwhile ? "button" : "button-blue";
+    }
+
+    void RefreshAscension()
+    {
+        var ascension = AscensionManager.instance;
+        m_ascensionContainer.SetActive(ascension.IsEnabled());
+        if (!m_ascensionContainer.ActiveSelf)
+            return;
+        var mayAscend = ascension.CanAscend();
+        m_ascendInfo.Value = mayAscend
+            ? GetText("AscendInfo_Eligible")
+            : GetText("AscendInfo_Ineligible", new() { ["requiredLevel"] = Write(ascension.GetRequiredMaxProgressionLevelToAscend()) });
+        m_ascendButton.Interactable = mayAscend;
+    }
+
+    /// <summary>By how many percent so many followers raise the income.</summary>
+    static BigInteger GetBonus(BigInteger followers) =>
+        followers * GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT) * 100
+            / GameManager.GetDefaultGameStatDenominator();
+
+    static string DescribeRetirement(BigInteger banked) => GetText("RetireBonus", new()
+    {
+        ["prestige"] = Abbreviate(banked),
+        ["bonus"] = Abbreviate(GetBonus(banked)),
+        ["points"] = EndorsementManager.instance.potentialPoints.ToString(CultureInfo.InvariantCulture),
+    });
+
+    static string DescribeWayToRetirement(BigInteger banked, BigInteger minimum) => banked == 0
+        ? GetText("PrestigeFirstFollower", new()
+        {
+            ["progressLeft"] = Abbreviate(RetirementManager.instance.GetProgressToFirstPrestige()),
+            ["required"] = Abbreviate(minimum),
+        })
+        : GetText("PrestigeFirstRetirement", new() { ["progress"] = Abbreviate(banked), ["required"] = Abbreviate(minimum - banked) });
+
+    static string GetUpperText(string key, string name, BigInteger amount) => GetText(key, new() { [name] = Abbreviate(amount) }).ToUpperInvariant();
+}
