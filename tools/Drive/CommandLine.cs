@@ -38,6 +38,8 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         new("shot", "FILE.png [WxH]", "takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
         new("frames", "FILE.png COUNT SECONDS [WxH]", "takes several, so far apart, side by side in one file, to look at movement",
             (c, w) => c.ShootFrames(w)),
+        new("language", "english|long", "long words with accents, to see whether layouts hold", (c, w) => c.Game.HasLongWords = w[0] == "long"),
+        new("misfits", "", "texts that don't fit where they stand, in the dialog in front or on the page", (c, _) => c.Print(c.Game.Misfits())),
         new("buy", "LOBBY [COUNT]", "buys units of a lobby", (c, w) => c.Game.Buy(w[0], w.Length > 1 ? Whole(w[1]) : 1)),
         new("give", "NAME AMOUNT", "adds to a resource, an item or a lobby: give Points 1e6", (c, w) => c.Game.Give(w[0], w[1])),
         new("set", "NAME AMOUNT [VALUE]", """

@@ -17,6 +17,28 @@ public partial class HeadlessGame
     /// <summary>Classes of all pages, from left to right.</summary>
     public string[] Pages => [.. AllPages.Select(page => page.GetType().Name)];
 
+    /// <summary>
+    /// The game speaks a language of long words with accents, made from the English texts. What is on the screen already may keep its words until it
+    /// is filled again.
+    /// </summary>
+    public bool HasLongWords
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsOpen && LocalizationManager.instance.initialized)
+                LocalizationManager.instance.LoadCSV(LocalizationManager.readTable());
+        }
+    }
+
+    /// <summary>Texts of the dialog in front, or of the whole stage, that don't fit where they stand, each with what is wrong.</summary>
+    public string[] Misfits()
+    {
+        Shot().Dispose();
+        return [.. LayoutCheck.Misfits(DialogManager.instance.TryGetActiveDialog(out var dialog) ? [dialog.dialogRoot] : World.Roots)];
+    }
+
     private static IEnumerable<BaseDialog> AllPages =>
         DialogGrid.instance.scrollRectSnap!.Content!.Children.Select(page => page.GetComponent<BaseDialog>()).OfType<BaseDialog>();
 

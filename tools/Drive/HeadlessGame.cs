@@ -30,6 +30,7 @@ public sealed partial class HeadlessGame : IDisposable
     private static readonly FieldInfo[] s_listeners = FindListeners();
     private static readonly Func<string, string, string?> s_findText;
     private static readonly Func<float> s_dice;
+    private static readonly Func<string> s_readTable;
 
     private readonly string _scene;
     private readonly Action<World> _addScenes;
@@ -40,7 +41,7 @@ public sealed partial class HeadlessGame : IDisposable
     private bool _isDisposed;
 
     /// <summary>Before the first game puts its own in their place.</summary>
-    static HeadlessGame() => (s_findText, s_dice) = (ConfigManager.findText, Chance.Roll);
+    static HeadlessGame() => (s_findText, s_dice, s_readTable) = (ConfigManager.findText, Chance.Roll, LocalizationManager.readTable);
 
     /// <summary>Nothing runs before <see cref="Start"/> or <see cref="Open"/>.</summary>
     /// <param name="data">Folder of the saves; "" takes a new one that is gone afterwards.</param>
@@ -60,6 +61,7 @@ public sealed partial class HeadlessGame : IDisposable
             Now = FindDate();
         GameTime.UtcSource = () => Now;
         ConfigManager.findText = (directory, key) => Configs.TryGetValue(key, out var text) ? text : s_findText(directory, key);
+        LocalizationManager.readTable = () => HasLongWords ? LongWords.Translate(s_readTable()) : s_readTable();
     }
 
     /// <summary>
@@ -252,6 +254,7 @@ public sealed partial class HeadlessGame : IDisposable
         SafeFile.OutlivesPowerCut = true;
         Log.Written -= Note;
         ConfigManager.findText = s_findText;
+        LocalizationManager.readTable = s_readTable;
         Chance.Roll = s_dice;
         GameTime.UtcSource = () => DateTime.UtcNow;
         GameTime.ReadUtc();

@@ -109,6 +109,20 @@ public class Text : Graphic, IMeasured
         set => Reset(ref _padding, value);
     }
 
+    /// <summary>Where its letters stand in its own coordinates, from the top of the capitals to the last line.</summary>
+    public SKRect LettersBox
+    {
+        get
+        {
+            var (layout, origin) = FitNow();
+            var left = origin.X - (layout.Width * Share(_align));
+            return new SKRect(left, origin.Y + layout.Top, left + layout.Width, origin.Y + layout.Bottom);
+        }
+    }
+
+    /// <summary>Its box is so small that something was left out, or a word torn apart.</summary>
+    public bool IsMaimed => FitNow().Layout is { IsCut: true } or { TearsWord: true };
+
     private protected TextStyle Look => Theme.TextStyle(_style);
 
     /// <summary>Each letter is to be drawn by itself.</summary>
@@ -179,6 +193,13 @@ public class Text : Graphic, IMeasured
         }
         (_fitted, _fittedTo) = (layout, box);
         return layout;
+    }
+
+    private (TextLayout Layout, Vector2 Origin) FitNow()
+    {
+        var size = new Vector2(Object.Width, Object.Height);
+        var layout = Fit(Vector2.Max(size - (2 * _padding), Vector2.Zero));
+        return (layout, Origin(layout, size));
     }
 
     private bool Fits(TextLayout layout, Vector2 box) =>

@@ -51,6 +51,9 @@ public sealed class AudioMixer
     /// <summary>Sounds that play or pause now.</summary>
     public int Playing => _voices.Count(v => v is { Active: true, Stopping: false });
 
+    /// <summary>The newest sound of all that play or pause now.</summary>
+    public AudioClip? LastStarted => _voices.Where(v => v is { Active: true, Stopping: false }).MaxBy(v => v.Order)?.Clip;
+
     /// <summary>Sets "MasterVolume", "MusicVolume" or "EffectsVolume" in decibels: 0 is open, -80 silent.</summary>
     public void SetFloat(string parameter, float decibels)
     {
@@ -102,6 +105,8 @@ public sealed class AudioMixer
         var strength = source.Loop ? 1 : StrengthNow(clip);
         if (strength == 0 || clip.Frames == 0 || FindVoice() is not { } voice)
             return null;
+        if (!source.Loop)
+            EndEarlier(clip);
         voice.Strength = strength;
         voice.Volume = source.Volume;
         voice.Loop = source.Loop;
@@ -119,6 +124,15 @@ public sealed class AudioMixer
             return 0;
         _lastStarts[clip] = now;
         return MathF.Min(MathF.Sqrt(rest / Calm), 1);
+    }
+
+    /// <summary>A fanfare may ring into the next one, but not into the one after that.</summary>
+    private void EndEarlier(AudioClip clip)
+    {
+        const int Most = 2;
+        var earlier = _voices.Where(v => v is { Active: true, Stopping: false, Loop: false } && v.Clip == clip).OrderByDescending(v => v.Order);
+        foreach (var voice in earlier.Skip(Most - 1))
+            voice.Stopping = true;
     }
 
     private Voice? FindVoice()

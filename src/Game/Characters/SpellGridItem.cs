@@ -40,7 +40,7 @@ public sealed class SpellGridItem : Component, IPointerHold
     {
         if (spellConfig == null || !SpellManager.instance.CastSpell(spellConfig, 1, 0))
             return;
-        AudioManager.instance.Play("purchase_upgrade");
+        AudioManager.instance.Play("spell_cast");
         Bounce();
     }
 

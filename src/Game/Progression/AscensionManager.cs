@@ -101,6 +101,8 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
             return false;
         }
         StartStep(AscendInternal());
+        if (ascending)
+            AudioManager.instance.Play("ascend");
         if (ascending && AdManager.instance.IsElegibleForInterstitial())
             AdManager.instance.PlayInterstitialAd("Ascend");
         return ascending;

@@ -67,6 +67,7 @@ public sealed class EnchantmentCraftingGridItem : Component
             craft?.Commit(() => isRaised = enchantment.LevelUpItem(m_costs));
         if (isRaised)
         {
+            AudioManager.instance.Play("rank_up");
             DinamicBackground.SetActive(false);
             DinamicBackground.SetActive(true);
             TextLevelAnimator.Play("EnchantmentCraftingLevelText");

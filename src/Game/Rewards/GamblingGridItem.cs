@@ -71,9 +71,10 @@ public sealed class GamblingGridItem : Component
         using (var roll = Transaction.TryBegin("Gamble"))
             roll?.Commit(() => GamblingManager.instance.CraftRecipe(m_recipeConfig, 1));
         changes.Remove(Count);
-        if (won > 0)
-            UIFlyUp.CreateAndAttachBonus("+" + BigIntegerUtil.Abbreviate(won, 3, true), textFlyUpHolder, SKColors.White, FLY_UP_DELAY, Vector2.Zero,
-                rewardIcon.Sprite);
+        if (won <= 0)
+            return;
+        AudioManager.instance.Play("gain_money");
+        UIFlyUp.CreateAndAttachBonus("+" + BigIntegerUtil.Abbreviate(won, 3, true), textFlyUpHolder, SKColors.White, FLY_UP_DELAY, Vector2.Zero, rewardIcon.Sprite);
     }
 
     void RefreshState(CraftingRecipeConfig recipe)

@@ -172,6 +172,8 @@ public sealed partial class IAPManager : IStoreListener
         UIManager.instance.inGameLoadingPanel.HideLoadingPanel();
         m_pendingPurchase = null;
         purchase.transaction?.Dispose();
+        if (purchase.success)
+            AudioManager.instance.Play("purchase_upgrade");
         purchase.purchaseCallback?.Invoke(purchase);
         if (m_pendingPurchase == null)
             ProcessPendingProvisions();

@@ -288,6 +288,8 @@ public sealed partial class ShopManager
 
     static void End(ShopItemConfig item, bool success, Action<ShopItemConfig, bool>? completion = null)
     {
+        if (success)
+            AudioManager.instance.Play("purchase_upgrade");
         completion?.Invoke(item, success);
         PurchaseEvents.OnAttemptEnded.Raise(item, success);
     }

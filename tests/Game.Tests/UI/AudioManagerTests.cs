@@ -66,6 +66,29 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Same(second, Audio.GetSource());
     }
 
+    /// <summary>Presses of a tab, a switch and a button, and what comes of them, each have their own sound.</summary>
+    [Fact]
+    public void What_is_pressed_can_be_told_by_ear()
+    {
+        m_game.Wait(3);
+        string Hear(Action press)
+        {
+            var heard = Audio.mixer.Playing;
+            press();
+            m_game.RunFrame();
+            Assert.Equal(heard + 1, Audio.mixer.Playing);
+            var last = Audio.mixer.LastStarted!;
+            m_game.Wait(2);
+            return last.Name;
+        }
+        var toggle = new SceneObject("switch").AddComponent<Toggle>();
+        Assert.Equal(["tab", "switch_on", "switch_off", "menu_open", "dialog_close"], new[]
+        {
+            Hear(new SceneObject("tab").AddComponent<Tab>().Click), Hear(toggle.Click), Hear(toggle.Click),
+            Hear(() => DialogHelper.DisplayAlert("", "", null)), Hear(m_game.CloseDialogs),
+        });
+    }
+
     [Fact]
     public void Music_and_effects_are_muted_apart_and_as_the_player_has_set()
     {
@@ -84,6 +107,8 @@ public sealed class AudioManagerTests : IDisposable
     {
         string[] sounds = ["click", "error", "menu_open", "screen_slide", "toaster", "gain_money", "money_fly", "buy_lobbyist", "purchase_upgrade", "elected"];
         Assert.DoesNotContain(sounds, sound => Audio.GetAudioClip(sound) == null);
+        // Whoever adds a sound's file wants it to be heard.
+        Assert.DoesNotContain(SoundLibrary.Names, name => !name.StartsWith("theme_") && Audio.GetAudioClip(name) == null);
 
         var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
             .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"]);

@@ -46,6 +46,9 @@ internal sealed class TextLayout : IDisposable
     /// <summary>Something had to be left out.</summary>
     public bool IsCut { get; private set; }
 
+    /// <summary>A word was longer than a whole line.</summary>
+    public bool TearsWord { get; private set; }
+
     /// <summary>The letters of each colour, or each letter.</summary>
     public List<TextPart> Parts => _parts;
 
@@ -64,7 +67,7 @@ internal sealed class TextLayout : IDisposable
         }
         var layout = new TextLayout();
         NarrowWords(setting.Room);
-        BreakLines(setting.Room);
+        layout.TearsWord = BreakLines(setting.Room);
         if (setting.MaxLines > 0 && s_lines.Count > setting.MaxLines)
         {
             s_lines.RemoveRange(setting.MaxLines, s_lines.Count - setting.MaxLines);
@@ -107,9 +110,11 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    private static void BreakLines(float room)
+    /// <summary>True if a word had to be torn for it.</summary>
+    private static bool BreakLines(float room)
     {
         var letters = CollectionsMarshal.AsSpan(s_letters);
+        var tears = false;
         int start = 0, chance = -1;
         float width = 0, widthAtChance = 0;
         for (var i = 0; i < letters.Length; i++)
@@ -125,6 +130,7 @@ internal sealed class TextLayout : IDisposable
             if (!kind.HasFlag(LetterKind.Space) && width + letters[i].Advance > room + 0.01f && i > start)
             {
                 var end = chance > start ? chance : i;
+                tears |= chance <= start;
                 AddLine(start, end, chance > start ? widthAtChance : width);
                 width -= chance > start ? widthAtChance : width;
                 (start, chance) = (end, -1);
@@ -134,6 +140,7 @@ internal sealed class TextLayout : IDisposable
                 (chance, widthAtChance) = (i + 1, width);
         }
         AddLine(start, letters.Length, width);
+        return tears;
     }
 
     private static void AddLine(int start, int end, float width)

@@ -13,6 +13,7 @@ internal readonly record struct DueNote(Instrument Instrument, float Key, double
 internal sealed partial class ScoreReader(Score score, Func<string, Instrument> findInstrument)
 {
     private const string ChordLine = "chords";
+    private const string LikeLine = "like";
     private const int DrumKey = 60;
     private readonly List<DueNote> _notes = [];
 
@@ -25,7 +26,7 @@ internal sealed partial class ScoreReader(Score score, Func<string, Instrument> 
         var bar = 0;
         foreach (var (name, chords) in Sections())
         {
-            foreach (var (playerName, line) in score.Sections[name])
+            foreach (var (playerName, line) in LinesOf(name))
                 if (playerName != ChordLine)
                     ReadLine($"section {name}, {playerName}", playerName, line, chords, bar);
             bar += chords.Length;
@@ -38,11 +39,26 @@ internal sealed partial class ScoreReader(Score score, Func<string, Instrument> 
     {
         foreach (var name in score.Form.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (!score.Sections.TryGetValue(name, out var section) || !section.TryGetValue(ChordLine, out var chords))
+            if (!LinesOf(name).TryGetValue(ChordLine, out var chords))
                 throw new FormatException($"the form asks for section \"{name}\", which has no chords");
             yield return (name, [.. chords.Split('|').Select(bar =>
                 bar.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(chord => new Chord(chord)).ToArray())]);
         }
+    }
+
+    /// <summary>The lines of a section, over those of the one that it is like. An empty one lets a player rest.</summary>
+    private Dictionary<string, string> LinesOf(string name, int depth = 0)
+    {
+        if (!score.Sections.TryGetValue(name, out var own))
+            return [];
+        if (!own.TryGetValue(LikeLine, out var other))
+            return own;
+        if (depth == score.Sections.Count)
+            throw new FormatException($"section \"{name}\" is like itself");
+        var lines = new Dictionary<string, string>(LinesOf(other, depth + 1));
+        foreach (var (player, line) in own)
+            lines[player] = line;
+        return lines.Where(line => line.Key != LikeLine && line.Value != "").ToDictionary();
     }
 
     private void ReadLine(string place, string playerName, string line, Chord[][] chords, int firstBar)

@@ -42,8 +42,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             m_panels.Insert(0, dialog);
         Rearrange();
         dialog.SetTitleText(dialog.GetDefaultTitleText());
-        if (AudioManager.instance.initialized) // Some dialogs have to speak before there is sound.
-            AudioManager.instance.Play("menu_open");
+        PlaySound("menu_open");
         return dialog;
     }
 
@@ -111,6 +110,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             queue.Remove(dialog);
             head.OnClosed();
         }
+        PlaySound("dialog_close");
         ShowPriorityDialogs();
     }
 
@@ -138,6 +138,13 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             return;
         canRefreshAfterUpdates = false;
         ShowPriorityDialogs();
+    }
+
+    /// <summary>Some dialogs have to speak before there is sound.</summary>
+    static void PlaySound(string name)
+    {
+        if (AudioManager.instance.initialized)
+            AudioManager.instance.Play(name);
     }
 
     /// <summary>Dialogs may also die with what they belong to, without closing. Their windows go after them.</summary>

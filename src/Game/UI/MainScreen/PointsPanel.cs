@@ -165,7 +165,8 @@ public sealed class PointsPanel : Component
     void RefreshStaffers()
     {
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
-        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && !isPoliticianPanelOpen
+        var isCornerTaken = pageCorner.Children.Any(thing => thing.ActiveSelf);
+        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && !isPoliticianPanelOpen && !isCornerTaken
             && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
         staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
     }

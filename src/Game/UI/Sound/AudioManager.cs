@@ -213,7 +213,13 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
 
     static string PathOf(string clip) => $"sounds/{clip}.json";
 
-    void OnControlUsed(Selectable control) => Play("click");
+    /// <summary>It hears of a switch before that turns.</summary>
+    void OnControlUsed(Selectable control) => Play(control switch
+    {
+        Tab => "tab",
+        Toggle toggle => toggle.IsOn ? "switch_off" : "switch_on",
+        _ => "click",
+    });
 
     void OnControlRefused(Selectable control) => Play("error");
 

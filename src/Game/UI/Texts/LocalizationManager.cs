@@ -7,6 +7,9 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class LocalizationManager : ManagerSingleton<LocalizationManager>
 {
+    /// <summary>Gives the game's own table. Who tries out other languages puts theirs in its place.</summary>
+    public static Func<string> readTable = ReadBuiltInTable;
+
     /// <summary>Raised when a downloaded table has taken the place of the last one.</summary>
     public static readonly Callbacks OnLocalizationUpdated = new();
 
@@ -22,7 +25,7 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
             Log.Warning("LocalizationManager is already initialized.");
             yield break;
         }
-        hasFailed = !Localization.LoadCSV(ReadBuiltInTable());
+        hasFailed = !Localization.LoadCSV(readTable());
         if (hasFailed)
             Log.Error("Localization CSV is not set.");
         Text.Translate = key => GetText(key);
