@@ -36,6 +36,7 @@ public sealed class LayoutTests
         [typeof(ContractsDialog)] = () => DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY)),
         [typeof(TrophiesDialog)] = () => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.TROPHY)),
         [typeof(GachaBoxRevealDialog)] = () => GachaBoxRevealDialog.Show(Box, Box.boxItems.Take(8).ToDictionary(item => item.name, _ => 88), true),
+        [typeof(GameHelpDialog)] = () => DialogHelper.Open<GameHelpDialog>(dialog => dialog.Populate("endorsements", isFTUE: false)),
         [typeof(GachaBoxInfoDialog)] = () => GachaBoxInfoDialog.Open(Box.name, null),
         [typeof(EnchantmentInfoDialog)] = () => DialogHelper.Open<EnchantmentInfoDialog>(dialog => dialog.Populate(Box.name, null)),
         [typeof(FreePullDialog)] = () => DialogHelper.Open<FreePullDialog>(dialog => dialog.Populate(
