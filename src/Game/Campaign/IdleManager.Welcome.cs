@@ -13,17 +13,19 @@ public sealed partial class IdleManager
 
     void WelcomeBack(BigInteger points, int seconds)
     {
+        var isWaiting = m_welcome != null || m_offer != null;
+        if (!isWaiting && seconds < offlineDialogCooldown)
+            return;
+        m_welcomePoints = isWaiting ? m_welcomePoints + points : points;
+        m_welcomeSeconds = isWaiting ? m_welcomeSeconds + seconds : seconds;
         if (m_welcome != null)
-        {
-            m_welcomePoints += points;
-            m_welcomeSeconds += seconds;
             m_welcome.Populate(ZararOdaState.Neutral_Idle, Describe("welcome_back", m_welcomePoints, m_welcomeSeconds), OnWelcomeClosed);
-        }
-        else if (seconds >= offlineDialogCooldown)
-        {
-            (m_welcomePoints, m_welcomeSeconds) = (points, seconds);
+        else if (m_offer != null)
+            m_offer.Populate(MakeOffer(), ZararOdaState.Aggressive_Fist);
+        else if (AdManager.instance.CanDisplayWelcomeBackAd(seconds) && AdManager.instance.IsVideoAdAvailable())
+            m_offer = OfferMore();
+        else
             m_welcome = Tell("welcome_back", ZararOdaState.Neutral_Idle, points, seconds, OnWelcomeClosed);
-        }
     }
 
     void OnWelcomeClosed() => StartStep(CollectWelcome());

@@ -1,56 +1,122 @@
+using Bandwagon.Platform;
+
 namespace Quillfen;
 
-/// <summary>What a film is watched for.</summary>
-public enum AdType
-{
-    None = 0,
-    Stackable = 1,
-    AdHoc = 2,
-    Welcome = 3,
-    Election = 4,
-    GachaBoxFreePull = 5,
-    Interstitial = 6,
-}
-
-/// <summary>Sponsors' films and the bonuses they pay. There are none yet, so none is ever due.</summary>
+/// <summary>
+/// Sponsors' films and what they pay: the growing bonus of the button in the top bar, special offers, and whatever other features give for a film.
+/// </summary>
 public sealed partial class AdManager : ManagerSingleton<AdManager>
 {
-    /// <summary>Gives the bonuses of watched films anew, as their strength may have changed.</summary>
-    public void RefreshStackableBonuses()
+    /// <summary>Seconds that the start of the game waits for the sponsors. Without them it goes on, and has no films.</summary>
+    const float START_TIMEOUT = 5;
+
+    bool m_adAgentInitialized;
+
+    public bool initialized { get; private set; }
+
+    /// <summary>Of the mode that is played; null without one.</summary>
+    public AdsConfig? config { get; private set; }
+
+    /// <summary>After the income of an absence, which has to know the bonuses that ended in it.</summary>
+    public override int UpdateOrder => 20;
+
+    public override Steps PreInitialize()
     {
+        config = LoadModeConfig<AdsConfig>("ads", template => template.ads);
+        if (config == null)
+        {
+            Log.Error("Unable to load ads config.");
+            yield break;
+        }
+        yield return Wait.Frame;
+        UserConsentMessagingManager.CheckUserConsentStatus(_ => InitializeAdAgent());
+        yield return Wait.Frame;
     }
 
-    /// <summary>The last film was watched for this lobby, and its bonus still runs.</summary>
-    public bool IsActiveSuperLobby(string investmentName) => false;
-
-    /// <summary>Server time at which the running bonus of this kind ends; 0 without one.</summary>
-    public int GetBonusExpirationTime(AdType adType) => 0;
-
-    public void ApplyStackableBonuses(bool forceApply)
+    public override Steps Initialize()
     {
+        if (initialized)
+        {
+            Log.Warning("AdManager is already initialized.");
+            yield break;
+        }
+        if (config == null)
+            yield break;
+        isStackableBonusActive = IsBonusActive(AdType.Stackable);
+        if (isStackableBonusActive)
+            ApplyStackableBonuses(forceApply: false);
+        isAdHocBonusActive = IsBonusActive(AdType.AdHoc);
+        if (isAdHocBonusActive)
+            ApplyAdHocBonuses();
+        var latest = GameTime.RealNow + START_TIMEOUT;
+        yield return Wait.Until(() => m_adAgentInitialized || GameTime.RealNow > latest);
+        if (m_adAgentInitialized)
+            m_ads.LoadInterstitial();
+        else
+            Log.Warning("The sponsors didn't start; there are no films.");
+        initialized = true;
+        yield return Wait.Frame;
     }
 
-    public void RemoveStackableBonuses()
+    public override Steps Reset()
     {
+        Clear();
+        yield return StartStep(Initialize());
     }
 
-    public void ApplyAdHocBonuses()
+    public override Steps PreSwitchMode()
     {
+        Clear();
+        yield return StartStep(PreInitialize());
     }
 
-    public void RemoveAdHocBonuses()
+    public override Steps SwitchMode() => Initialize();
+
+    // ---- What other features may offer ----
+
+    public bool CanDisplayWelcomeBackAd(int offlineDuration) => config is { welcomeBackAdsEnabled: true } && offlineDuration >= config.welcomeBackAdsCooldown;
+
+    public BigInteger GetWelcomeBackAddBonusPercent() => GetPercent(config?.welcomeBackAdDivisor);
+
+    public BigInteger GetWelcomeBackGoldBonusPercent() => GetPercent(config?.welcomeBackGoldDivisor);
+
+    public bool CanDisplayElectionAd(int candidateLevelToConsider) =>
+        config is { electionAdsEnabled: true } && candidateLevelToConsider >= config.electionAdMinimumLevel;
+
+    public bool CanDisplayGachaBoxFreePullAds() => config is { gachaBoxFreePullAdsEnabled: true };
+
+    /// <summary>Seconds.</summary>
+    public int GetGachaBoxFreePullAdsCooldown() => config?.gachaBoxFreePullAdsCooldown ?? 0;
+
+    public int GetMaxStackableAds() => config?.maxStackableAds ?? 0;
+
+    /// <summary>Seconds that each film adds.</summary>
+    public int GetStackableAdsDuration() => config?.stackableAdsDuration ?? 0;
+
+    protected override void Update()
     {
+        if (!initialized || !GameManager.IsReady())
+            return;
+        EndExpiredBonuses();
+        ProcessOfferwall();
     }
 
-    /// <summary>The time away is paid: bonuses that ended in it can be forgotten.</summary>
-    public void ProcessOfflineDone()
+    static BigInteger GetPercent(int? divisor) => divisor > 0 ? 100 / divisor.Value : 0;
+
+    /// <summary>Once a run.</summary>
+    void InitializeAdAgent()
     {
+        if (m_adAgentInitialized)
+            return;
+        m_ads.SetConsent(UserConsentMessagingManager.HasUserGrantedConsent());
+        m_ads.Start(this);
+        m_adAgentInitialized = m_offerwallAvailable = true;
     }
 
-    public bool IsElegibleForInterstitial() => false;
-
-    public void PlayInterstitialAd(string origin) => Log.Warning("There is no interstitial to show for " + origin);
-
-    /// <summary>The investment that the last film was watched for, or "".</summary>
-    public string GetAdHocSuperLobbyBonusTarget() => UserManager.instance.GetTag("AdHocSuperLobbyBonusTarget", null, GameMode.None) ?? "";
+    void Clear()
+    {
+        initialized = isStackableBonusActive = isAdHocBonusActive = false;
+        RemoveStackableBonuses();
+        RemoveAdHocBonuses();
+    }
 }

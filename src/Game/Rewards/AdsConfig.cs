@@ -48,6 +48,9 @@ public sealed class AdsConfig
     public int interstitialAmountSinceLastForcedAd;
     /// <summary>In milliseconds.</summary>
     public int interstitialGracePeriod;
+
+    /// <summary>-1 without one.</summary>
+    public int GetAdHocBonusIndexWithPremiumInstantRewards() => adHocAdBonuses.FindIndex(bonus => bonus.HavePremiumInstantRewards());
 }
 
 public sealed class AdHocBonusConfig
@@ -57,4 +60,10 @@ public sealed class AdHocBonusConfig
     public List<EffectConfig>? effects;
     public List<RewardConfig>? rewards;
     public int duration;
+
+    public bool HaveDurationEffects() => effects is { Count: > 0 } && duration > 0;
+
+    public bool HaveInstantRewards() => rewards is { Count: > 0 };
+
+    public bool HavePremiumInstantRewards() => RewardHelper.ContainsResourceRewardType(rewards, ResourceType.PREMIUM);
 }

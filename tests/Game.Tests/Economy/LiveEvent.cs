@@ -15,13 +15,13 @@ static class LiveEvent
     /// <summary>An event with the content of the fair, and everything else as in the campaign.</summary>
     public static void EnterFair(HeadlessGame game)
     {
-        foreach (var name in new[] { "investments", "shop", "shopscalableboxes", "upgrades", "endorsements", "candidates", "trophies" })
+        foreach (var name in new[] { "investments", "shop", "shopscalableboxes", "upgrades", "endorsements", "candidates", "trophies", "ads" })
             game.Configs.TryAdd(name, AssetFiles.ReadText($"data/config/{name}.json"));
         Enter(game, new()
         {
             name = "fair", resources = "fair_resources", investments = "investments", shop = "shop", scalableBoxes = "shopscalableboxes", items = "fair_items",
             upgrades = "upgrades", endorsements = "endorsements", candidates = "candidates", trophies = "trophies",
-            gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling",
+            gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling", ads = "ads",
         });
     }
 

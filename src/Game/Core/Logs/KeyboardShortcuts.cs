@@ -12,6 +12,8 @@ public sealed class KeyboardShortcuts : Component
     {
         if (!GameManager.IsReady())
             return;
+        if (AdScreen.TryLeave())
+            return;
         if (StoreSheet.instance != null)
         {
             StoreSheet.instance.OnCancelClick();

@@ -1,0 +1,240 @@
+using Bandwagon.Engine;
+using Bandwagon.Platform;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>Films of the sponsors, watched and left by a player's hand, and what they pay.</summary>
+public sealed class SponsorTests : IDisposable
+{
+    const int FILM = 8;
+
+    readonly HeadlessGame m_game = new HeadlessGame().Start();
+    readonly List<string> m_heard = [];
+    readonly Func<float> m_dice = Chance.Roll;
+
+    static AdManager Ads => AdManager.instance;
+
+    static IAdsListener Service => Ads;
+
+    int Gold => BigInteger.ToInt32(m_game.Amount(ResourceType.PREMIUM));
+
+    public void Dispose()
+    {
+        Chance.Roll = m_dice;
+        m_game.Dispose();
+    }
+
+    [Fact]
+    public void A_film_pays_whoever_stays_and_leaves_everything_as_it_was()
+    {
+        UserGameSettingsManager.instance.muteSFX = true;
+        var lobby = InvestmentManager.instance.GetAllInvestmentNames()[0];
+        m_game.Set(lobby, 5);
+        m_game.Wait(1);
+        var income = Income(lobby);
+
+        Watch(AdType.Stackable, leave: true);
+        Assert.Equal((income, 0), (Income(lobby), Ads.GetBonusTimeRemaining(AdType.Stackable)));
+        Watch(AdType.Stackable, leave: false);
+        Assert.Equal((income * 2, 1), (Income(lobby), Gold));
+        Assert.InRange(Ads.GetBonusTimeRemaining(AdType.Stackable), 7190, 7200);
+        Assert.Equal("Stackable False, Stackable True", string.Join(", ", m_heard));
+
+        m_game.Save();
+        m_game.Kill().Start();
+        Assert.Equal(income * 2, Income(lobby));
+        m_game.Wait(7300);
+        Assert.Equal((income, 0), (Income(lobby), Ads.GetStackedAdsCount()));
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void A_film_is_never_paid_by_a_later_one()
+    {
+        // It fails after it has begun, and the callback begins the next one at once.
+        Ads.PlayVideoAd(AdType.Election, success =>
+        {
+            m_heard.Add($"first {success}");
+            Ads.PlayVideoAd(AdType.Welcome, again => m_heard.Add($"second {again}"));
+        });
+        Ads.PlayVideoAd(AdType.Stackable, success => m_heard.Add($"third {success}"));
+        Service.OnVideoShowFailed(new(9, "torn"));
+        Assert.Equal(["third False", "first False"], m_heard);
+        Assert.False(IsMuted);
+    }
+
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(30, false)]
+    public void The_reward_may_be_reported_a_little_late(int frames, bool isPaid)
+    {
+        Ads.PlayVideoAd(AdType.Stackable, success => m_heard.Add($"{success}"));
+        Service.OnVideoOpened();
+        Service.OnVideoClosed();
+        for (var frame = 0; frame < frames; frame++)
+            m_game.RunFrame(0.001);
+        Service.OnVideoRewarded();
+        m_game.RunFrame(0.001);
+        m_game.RunFrame(0.001);
+        Assert.Equal([$"{isPaid}"], m_heard);
+        Assert.Equal(isPaid ? 1 : 0, Ads.GetStackedAdsCount());
+    }
+
+    [Fact]
+    public void Films_add_up_to_a_full_bonus_and_begin_a_new_one_shortly_before_its_end()
+    {
+        for (var film = 0; film < 6; film++)
+            Ads.ProcessAdReward(AdType.Stackable);
+        Assert.Equal((0, 6 * 7200, 4), (Ads.NumRemainingStackableAds(), Ads.GetBonusTimeRemaining(AdType.Stackable), Gold));
+        Assert.False(Ads.WithinStackableAdsGracePeriod());
+        m_game.SetTimer(AdManager.BONUS_PERIOD_START_TIME_KEY, 60 - 6 * 7200);
+        Assert.True(Ads.WithinStackableAdsGracePeriod());
+        Ads.ProcessAdReward(AdType.Stackable);
+        Assert.Equal((1, 7200, 4), (Ads.GetStackedAdsCount(), Ads.GetBonusTimeRemaining(AdType.Stackable), Gold));
+    }
+
+    [Theory]
+    [InlineData(0f, "AdHocSuperLobby", 0)]
+    [InlineData(0.6f, "AdHocSuperStack", 0)]
+    [InlineData(0.95f, "", 5)]
+    public void A_special_offer_gives_what_it_says_and_only_once(float roll, string bonus, int gold)
+    {
+        var lobby = InvestmentManager.instance.GetAllInvestmentNames()[0];
+        m_game.Set(lobby, 5);
+        Chance.Roll = () => roll;
+        Ads.PresentAdHocAd();
+        m_game.Wait(1).Answer("acceptButton");
+        m_game.Wait(FILM);
+        Assert.Equal((bonus, gold), (Ads.GetActiveAdHocBonus(), Gold));
+        Assert.Equal(bonus == "AdHocSuperLobby", Ads.IsActiveSuperLobby(lobby));
+        m_game.Save();
+        m_game.Kill().Start();
+        Assert.Equal((bonus, gold), (Ads.GetActiveAdHocBonus(), Gold));
+        m_game.Wait(2000);
+        Assert.Equal(("", false), (Ads.GetActiveAdHocBonus(), Ads.IsActiveSuperLobby(lobby)));
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void The_bonus_counts_to_its_end_while_the_window_is_minimised()
+    {
+        m_game.Set(InvestmentManager.instance.GetAllInvestmentNames()[0], 5);
+        var before = m_game.Amount(ResourceType.POINTS);
+        m_game.Minimise().Wait(14400);
+        m_game.Restore().Wait(1);
+        var plain = m_game.Amount(ResourceType.POINTS) - before;
+        m_game.CloseDialogs();
+        Ads.ProcessAdReward(AdType.Stackable);
+        before = m_game.Amount(ResourceType.POINTS);
+        m_game.Minimise().Wait(14400);
+        m_game.Restore().Wait(1);
+        Assert.InRange(BigInteger.ToInt32((m_game.Amount(ResourceType.POINTS) - before) * 100 / plain), 149, 151);
+    }
+
+    [Theory]
+    [InlineData("cancelButton", 150, 0)]
+    [InlineData("acceptButton", 200, 20)]
+    [InlineData("", 100, 0)]
+    public void Who_was_away_for_long_may_have_more_of_it(string answer, int percent, int price)
+    {
+        m_game.Set(InvestmentManager.instance.GetAllInvestmentNames()[0], 5);
+        m_game.Set(ResourceType.POINTS, 0);
+        m_game.Set(ResourceType.PREMIUM, 20);
+        m_game.Away(20000);
+        var paid = m_game.Amount(ResourceType.POINTS);
+        Assert.Equal([nameof(FancyConfirmWelcomeBackDialog)], m_game.Dialogs);
+        m_game.Wait(1);
+        if (answer == "")
+            m_game.CloseDialog();
+        else
+            m_game.Answer(answer);
+        m_game.Wait(1);
+        if (answer == "acceptButton")
+            m_game.Answer(answer);
+        else if (answer == "cancelButton")
+            m_game.Tap("yesButton"); // The form before the first film
+        m_game.Wait(FILM);
+        Assert.InRange(BigInteger.ToInt32(m_game.Amount(ResourceType.POINTS) * 100 / paid), percent, percent + 1);
+        Assert.Equal(20 - price, Gold);
+    }
+
+    /// <summary>What happened last, in seconds before now, and whether the player has bought something.</summary>
+    [Theory]
+    [InlineData(200_000, 100_000, false, true)]
+    [InlineData(200_000, 100_000, true, false)]
+    [InlineData(100_000, 100_000, false, false)]
+    [InlineData(200_000, 80_000, false, false)]
+    public void Nobody_is_forced_to_see_a_film_soon_after_another(int watched, int forced, bool isPayer, bool comes)
+    {
+        Assert.False(Ads.IsElegibleForInterstitial()); // The game has just begun.
+        m_game.Wait(1000);
+        m_game.SetTimer(AdManager.BONUS_PERIOD_START_TIME_KEY, -watched);
+        m_game.SetTimer(AdManager.FORCED_AD_START_TIME_KEY, -forced);
+        m_game.SetFlag("isPayer", isPayer);
+        Assert.Equal(comes, Ads.IsElegibleForInterstitial());
+        if (!comes)
+            return;
+        // The game goes on behind it, also when it begins anew.
+        Ads.PlayInterstitialAd("test");
+        GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
+        m_game.Wait(1);
+        Assert.True(AdFilm.instance != null);
+        m_game.Wait(4);
+        Assert.True(AdFilm.instance == null && Ads.IsInterstitialAdAvailable() && !Ads.IsElegibleForInterstitial());
+    }
+
+    [Fact]
+    public void The_wall_pays_its_gold_once_however_the_news_of_it_goes_away()
+    {
+        Ads.DisplayOfferWall(null);
+        m_game.Wait(1).Tap("AdWallOffer/watchButton");
+        m_game.Wait(14).Tap("closeButton");
+        m_game.Wait(1);
+        Assert.Equal(0, Gold);
+        m_game.Kill().Start();
+        m_game.Wait(1);
+        Assert.Equal(0, Gold);
+        m_game.Answer("OK");
+        m_game.Wait(1);
+        Assert.Equal(2, Gold);
+        m_game.Wait(200);
+        m_game.Save();
+        m_game.Kill().Start();
+        m_game.Wait(100);
+        Assert.Equal(2, Gold);
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void The_player_is_asked_once_but_not_in_the_first_minutes()
+    {
+        Watch(AdType.Welcome, leave: true);
+        m_game.Wait(700);
+        Ads.PlayVideoAd(AdType.Welcome, null);
+        m_game.Wait(1);
+        Assert.True(AdFilm.instance == null);
+        m_game.Tap("noButton");
+        m_game.Wait(1);
+        Assert.True(AdFilm.instance != null);
+        m_game.Press(Key.Escape);
+        m_game.Wait(1);
+        Watch(AdType.Welcome, leave: false);
+        Assert.Equal("Welcome False, Welcome True", string.Join(", ", m_heard));
+    }
+
+    static bool IsMuted => AudioManager.instance.mixer.GetFloat("EffectsVolume") <= AudioManager.VOLUME_MUTE;
+
+    static BigInteger Income(string lobby) => InvestmentManager.instance.GetBonusStat(lobby)!.statValue;
+
+    void Watch(AdType type, bool leave)
+    {
+        Ads.PlayVideoAd(type, success => m_heard.Add($"{type} {success}"));
+        m_game.Wait(1);
+        if (leave)
+            m_game.Tap("leaveButton");
+        m_game.Wait(FILM);
+        Assert.True(AdFilm.instance == null);
+        Assert.Equal(UserGameSettingsManager.instance.muteSFX, IsMuted);
+    }
+}
