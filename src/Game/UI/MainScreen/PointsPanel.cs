@@ -143,7 +143,7 @@ public sealed class PointsPanel : Component
         RefreshPremium();
         RefreshBuyAmount();
         if (adContainer != null)
-            adContainer.SetActive(m_adsVisible);
+            adContainer.SetActive(m_adsVisible && CandidateManager.instance.GetAlltimeMaxCandidateLevel(GameMode.Default) > 0); // Nobody sponsors a beginner.
     }
 
     void RefreshPoints()
