@@ -71,7 +71,7 @@ public sealed class HeadlessGameTests
         game.Minimise().Wait(7200).Restore();
         Assert.True(game.Amount("Points") > 1000);
         Assert.Equal([nameof(FancyAlertDialog)], game.Dialogs);
-        Assert.Equal("WELCOME BACK", game.Read("titleText"));
+        Assert.Equal("WELCOME BACK", game.Read("DialogFrame/titleText"));
         game.Answer("COLLECT");
 
         game.Away(7200);

@@ -1,75 +1,186 @@
-using System.Numerics;
 using Bandwagon.Engine;
 using Quillfen;
 using Xunit;
 
 namespace Bandwagon.Drive.Tests;
 
-/// <summary>A shopping trip, tap by tap.</summary>
+/// <summary>Shopping trips, tap by tap. All that the player pays and gets is told to analytics too: the ledger, which must agree with the purse.</summary>
 [Collection("World")]
 public sealed class ShopTests : IDisposable
 {
     private readonly HeadlessGame _game = new();
+    private int _ledger;
+
+    public ShopTests() => AnalyticsHelper.OnEvent.Add(Note);
 
     private static int Gold => int.Parse(ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM).ToString());
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        AnalyticsHelper.OnEvent.Remove(Note);
+        _game.Dispose();
+    }
+
+    /// <summary>By banner, and first those on the wall. What brings gold says how much.</summary>
+    [Fact]
+    public void One_of_every_kind_can_be_bought_by_hand_for_the_price_on_its_button()
+    {
+        (string Banner, string Items)[] trip =
+        [
+            ("", "landslide_case+100 WelcomeWagon BackRoom SpellAllInvestmentBonusX1 RadioMarathon"),
+            ("FeaturedGroupPanel", "WeeklyMonday SecondOpinion IAPBundle_FreeDailyGacha+15"),
+            ("ConsumableGroupPanel", "AllInvestmentSpeed TimeWarp4h ButtonBag"),
+            ("PoliticianGroupPanel", "PoliticianHandshake PoliticianDeal PoliticianPull1"),
+            ("PermanentGroupPanel", "Desk ChiefOfStaff"),
+            ("HardCurrencyGroupPanel", "pocket_money+20"),
+        ];
+        Enter();
+        _game.Buy("investment_default_1");
+        _game.SetAlignment("liberal");
+        UserManager.instance.ModifySavedStat("candidate_elected", 5, GameMode.Default);
+        _game.Give(ResourceType.PREMIUM, 1000);
+        _game.Wait(2);
+        foreach (var (banner, items) in trip)
+        {
+            if (banner != "")
+                Open(banner);
+            foreach (var (item, gain) in items.Split(' ').Select(entry => entry.Split('+')).Select(entry => (entry[0], int.Parse(entry.ElementAtOrDefault(1) ?? "0"))))
+            {
+                var (gold, goods, price) = (Gold, Goods(), gain > 0 ? -gain : int.Parse(PriceOf(item).priceText.Words));
+                Buy(item);
+                Assert.True(gold - price == Gold, $"{item}: {gold} gold became {Gold}");
+                Assert.True(goods != Goods(), item + " brought nothing");
+            }
+        }
+        Assert.Equal(Gold, 1000 + _ledger);
+        Assert.Empty(_game.Errors);
+
+        var kept = Goods();
+        _game.Quit();
+        Enter();
+        Assert.Equal(kept, Goods());
+    }
 
     [Fact]
-    public void A_player_buys_gold_spends_it_and_thinks_better_of_things()
+    public void A_player_thinks_better_of_things()
     {
         Enter();
         Open("HardCurrencyGroupPanel");
         foreach (var (answer, gold) in new[] { ("failButton", 0), ("cancelButton", 0), ("storeBuyButton", 75) })
         {
-            TapPrice("piggy_bank");
+            Press("piggy_bank");
             Tap("StoreSheet/" + answer);
             Assert.Equal(gold, Gold);
         }
-        TapPrice("piggy_bank"); // It rests.
+        Press("piggy_bank"); // It rests.
         Assert.True(StoreSheet.instance == null);
 
         Open("PermanentGroupPanel");
         foreach (var (answer, gold) in new[] { ("cancelButton", 75), ("acceptButton", 15) })
         {
-            TapPrice("Desk");
+            Press("Desk");
             Tap("FancyConfirmDialog/" + answer);
             Assert.Equal((gold, gold == 15), (Gold, ItemManager.instance.HasItem("Desk")));
         }
-
-        Open("HardCurrencyGroupPanel");
-        TapPrice("pocket_money");
-        _game.Quit().Wait(60);
-        Enter();
-        Assert.Equal((15, true), (Gold, ItemManager.instance.HasItem("Desk")));
+        Assert.Equal(Gold, _ledger);
         Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>Killed in the middle: before the question is answered, and right after.</summary>
+    [Fact]
+    public void Who_is_killed_while_buying_has_the_gold_or_the_goods()
+    {
+        Enter();
+        _game.Give(ResourceType.PREMIUM, 100);
+        _game.Save();
+        Open("HardCurrencyGroupPanel");
+        Press("pocket_money");
+        Die();
+        Assert.Equal(100, Gold);
+        Open("PermanentGroupPanel");
+        Press("Desk");
+        Die();
+        Assert.Equal((100, false), (Gold, ItemManager.instance.HasItem("Desk")));
+
+        Open("PermanentGroupPanel");
+        Press("Desk");
+        _game.Tap("FancyConfirmDialog/acceptButton");
+        Die();
+        Assert.Equal((40, true), (Gold, ItemManager.instance.HasItem("Desk")));
+        Open("HardCurrencyGroupPanel");
+        Press("pocket_money");
+        _game.Tap("StoreSheet/storeBuyButton");
+        Die();
+        _game.Wait(3); // What was paid for arrives now at the latest.
+        Assert.Equal(60, Gold);
+        Assert.Empty(_game.Errors);
+    }
+
+    /// <summary>All that one can have, and as money what no lobby earns meanwhile.</summary>
+    private static string Goods()
+    {
+        var user = UserManager.instance.GetUser(GameMode.None)!;
+        var money = user.resources![ResourceType.POINTS] / 5000;
+        return JsonUtil.Serialize(new object?[] { user.items, user.resources.Where(amount => amount.Key != ResourceType.POINTS).ToDictionary(), money, user.spells, user.gachaBoxes });
     }
 
     private void Enter()
     {
-        _game.Start();
-        Tap("shopNav");
+        _game.Start().Wait(1);
+        _game.CloseDialogs();
+        _game.ShowPage("shop");
+    }
+
+    private void Die()
+    {
+        _game.Kill();
+        Enter();
+    }
+
+    private void Open(string banner)
+    {
+        var header = ShopDialog.instance.GetShopGroupGridItemByName(banner)!;
+        if (!header.IsOpen())
+            Tap(header.buttonEnter);
+    }
+
+    /// <summary>Presses its price and says yes to everything, until what was bought has been seen.</summary>
+    private void Buy(string item)
+    {
+        Press(item);
+        foreach (var yes in new[] { "StoreSheet/storeBuyButton", "FancyConfirmDialog/acceptButton", "FreePullDialog/claimButton" })
+        {
+            if (_game.Find(yes) is { IsActive: true })
+                Tap(yes);
+        }
+        _game.Wait(3);
+        _game.CloseDialogs();
+        _game.Wait(0.5);
+    }
+
+    private void Press(string item) => Tap(PriceOf(item));
+
+    private PriceButton PriceOf(string item) => _game.World.FindAll<ShopGridItem>().Where(poster => poster.shopItemConfig.name == item).Select(poster => poster.buyButton)
+        .Concat(_game.World.FindAll<ShopOfferGridItem>().Where(cell => cell.GetUniqueName() == item).Select(cell => cell.buttonBuy)).First();
+
+    private void Tap(Component button)
+    {
+        for (var o = button.Object.Parent; o is not null; o = o.Parent)
+            o.GetComponent<ScrollView>()?.Show(button.Object);
+        _game.Wait(1);
+        _game.Tap(new System.Numerics.Vector2(button.Object.StageRect.MidX, button.Object.StageRect.MidY));
+        _game.Wait(0.7);
     }
 
     private void Tap(string name)
     {
         _game.Tap(name);
-        _game.Wait(1.5);
+        _game.Wait(0.7);
     }
 
-    private void Open(string banner)
+    private void Note(string table, Dictionary<string, object> values)
     {
-        var button = ShopDialog.instance.GetShopGroupGridItemByName(banner)!;
-        if (button.IsOpen())
-            Tap(button.buttonEnter.Object);
-        Tap(button.buttonEnter.Object);
-    }
-
-    private void TapPrice(string item) => Tap(_game.World.FindAll<ShopOfferGridItem>().Single(cell => cell.config.name == item).buttonBuy.Object);
-
-    private void Tap(SceneObject target)
-    {
-        _game.Tap(new Vector2((target.StageRect.Left + target.StageRect.Right) / 2, (target.StageRect.Top + target.StageRect.Bottom) / 2));
-        _game.Wait(1.5);
+        if (table == "economy_transactions" && values.TryGetValue("hard_currency_change", out var change))
+            _ledger += int.Parse((string)change);
     }
 }

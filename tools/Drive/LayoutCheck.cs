@@ -47,6 +47,8 @@ public static class LayoutCheck
         var letters = text.LettersBox;
         if (letters.Left < -Tolerance || letters.Right > text.Object.Width + Tolerance)
             return $"is {letters.Width:0} wide in a box of {text.Object.Width:0}";
+        if (list?.Object.GetComponent<ScrollView>() is { Horizontal: true })
+            return null; // It can be scrolled into view.
         var room = list is null ? SKRect.Create(World.Current.StageSize.X, World.Current.StageSize.Y) : list.Object.StageRect;
         return box.Left < room.Left - Tolerance || box.Right > room.Right + Tolerance ? "reaches over the edge" : null;
     }

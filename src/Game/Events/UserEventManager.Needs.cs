@@ -10,6 +10,13 @@ public sealed partial class UserEventManager
     /// <summary>The player has come far enough for events.</summary>
     public bool IsReadyAndUnlocked() => false;
 
+    public bool IsUnlocked() => false;
+
+    /// <summary>Says when events begin.</summary>
+    public void DisplayFeatureLockedDialog()
+    {
+    }
+
     /// <summary>An event is open, and the player hasn't looked yet.</summary>
     public bool ShowRedDot() => false;
 }

@@ -11,4 +11,17 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     public void WritePlayerEvent(string eventName, Dictionary<string, object?>? body, DateTime timestamp)
     {
     }
+
+    public bool IsEnabled() => false;
+
+    /// <summary>Runs a function of the backend once. One of the two is called later, with what it returned or with what went wrong.</summary>
+    public void ExecuteCloudScript(string functionName, Parameters? parameters, Action<Parameters?>? success, Action<PlayFabError>? error) =>
+        MainThread.Post(() => error?.Invoke(new() { ErrorMessage = "There is no backend." }));
+}
+
+/// <summary>What the backend says when it can't do something.</summary>
+public sealed partial class PlayFabError
+{
+    public int Error;
+    public string ErrorMessage = "";
 }

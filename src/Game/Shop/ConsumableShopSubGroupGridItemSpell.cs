@@ -67,6 +67,9 @@ public sealed class ConsumableShopSubGroupGridItemSpell : NewShopGridItem
 /// <summary>One of those spells.</summary>
 public sealed class ConsumableGroupGridItemSpell : ShopOfferGridItem
 {
+    /// <summary>What it does, in a word and a number.</summary>
+    public Text labelEffect = null!;
+
     SpellConfig m_spell = new();
     int m_buyAmount = 1;
 
@@ -80,6 +83,7 @@ public sealed class ConsumableGroupGridItemSpell : ShopOfferGridItem
     public void Populate(SpellConfig spell, ShopItemConfig item, string newOrigin, string prefabName, ShopSection newSection)
     {
         m_spell = spell;
+        labelEffect.Value = LocalizationManager.instance.GetText("ShopSpellEffect_" + spell.name);
         Populate(item, newOrigin, prefabName, newSection);
     }
 

@@ -8,7 +8,29 @@ public sealed class ScalableRotationModel
     /// <summary>Already shown.</summary>
     public List<int>? close;
 
+    /// <summary>The first round of so many rewards.</summary>
+    public static ScalableRotationModel Of(int count) => new() { open = [.. Enumerable.Range(0, count)], close = [] };
+
     public bool IsEmpty() => open is not { Count: > 0 } || close == null;
+
+    /// <summary>It is about just so many rewards. The content may have changed since it was saved.</summary>
+    public bool Holds(int count) => open != null && close != null && open.Concat(close).Order().SequenceEqual(Enumerable.Range(0, count));
+
+    /// <summary>Whose turn is next. The last of the row closes the round.</summary>
+    public int Draw()
+    {
+        if (IsEmpty())
+            Reset();
+        if (open is not { Count: > 0 })
+        {
+            Log.Warning("Empty open list in rotation model");
+            return 0;
+        }
+        var position = Math.Max(0, Math.Min((int)(Chance.Roll() * (open.Count - 1)), open.Count - 2));
+        var reward = open[position];
+        MarkCurrentRewardIndexAsUsed(position);
+        return reward;
+    }
 
     /// <summary>The next round begins, in the order in which the last one went.</summary>
     public void Reset() => (open, close) = ([.. close ?? []], []);

@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>
-/// The shop's page: a stack of headers that unfold into sections, and the wallet on top that says which coin the sections ask for.
+/// The shop's page: a wall of posters, a stack of headers that unfold into sections, and the wallet on top that says which coin the sections ask for.
 /// </summary>
 public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
 {
@@ -22,11 +22,15 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>Made for each section, a <see cref="ShopGroupGridItem"/>.</summary>
     public Template shopGroupGridItem = null!;
 
+    /// <summary>Shows the offers that its config names.</summary>
+    public Carousel carousel = null!;
+
     /// <summary>The coins to choose from. It stands in the bar above the page while the page is in view.</summary>
     public Tabs wallet = null!;
 
     readonly List<ShopGroupGridItem> m_shopGroupGridItems = [];
     double m_lastRefreshTime;
+    bool m_isInView;
 
     /// <summary>The coin that the player has chosen: "Premium" or "Contract".</summary>
     public string resource => wallet.Chosen;
@@ -45,6 +49,7 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
         {
             Log.Warning("Unable to populate shop v2. Fail trying to get shop group items config");
         }
+        carousel.Populate([.. carousel.GetConfig().items.Select(ShopManager.instance.GetShopItemConfigByName).OfType<ShopItemConfig>().Select(MakePoster)]);
         RefreshShopV2();
         SetResource(ResourceType.PREMIUM);
         yield return Wait.Frame;
@@ -107,11 +112,35 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
 
     protected override void Update()
     {
-        wallet.Object.SetActive(DialogGrid.instance == null || DialogGrid.instance.IsSelectedDialog(this));
+        ShowInView(DialogGrid.instance == null || DialogGrid.instance.IsSelectedDialog(this));
         if (!GameManager.IsReady() || GameTime.RealNow <= m_lastRefreshTime + REFRESH_INTERVAL)
             return;
         m_lastRefreshTime = GameTime.RealNow;
         RefreshShopV2();
+    }
+
+    void ShowInView(bool isInView)
+    {
+        wallet.Object.SetActive(isInView);
+        if (isInView == m_isInView)
+            return;
+        m_isInView = isInView;
+        if (isInView)
+            carousel.OnImpression();
+        else
+            carousel.OnDeselect();
+    }
+
+    ShopGridItem MakePoster(ShopItemConfig item)
+    {
+        var poster = Template.Get(item.type switch
+        {
+            ShopGridItemType.ShopScalableGridItem => nameof(ShopScalableGridItem),
+            ShopGridItemType.CooleableShopGridItem => nameof(CooleableShopGridItem),
+            _ => nameof(ShopGridItem),
+        }).Build<ShopGridItem>(carousel.gridLayout.Object);
+        poster.Populate(item, "carousel", isFeaturedItem: true);
+        return poster;
     }
 
     void AddHeader(ShopItemConfig header)

@@ -1,7 +1,8 @@
 namespace Quillfen;
 
 /// <summary>
-/// An item of the shop as a poster: background, picture, words, a countdown where its kind has one, and a button to buy it. Its owner enables and refreshes it.
+/// An item of the shop as a poster: background, picture, words, a countdown where its kind has one, and a button to buy it. Its owner refreshes it, and takes it
+/// down when the offer is over.
 /// </summary>
 public class ShopGridItem : PurchasableGridItem
 {
@@ -69,17 +70,21 @@ public class ShopGridItem : PurchasableGridItem
         Refresh();
     }
 
-    /// <summary>An offer that is over goes by itself.</summary>
     public virtual void Refresh()
     {
         if (shopItemConfig.hideInStore)
             return;
         timerPanel.seconds = shopItemConfig.GetCountdown();
         UpdateCostTypeAndAmount();
-        if (shopItemConfig.IsInSeason())
-            RefreshBuyButton();
-        else
-            DisableItem();
+        RefreshBuyButton();
+    }
+
+    /// <summary>Another one that looks the same.</summary>
+    public ShopGridItem Copy(SceneObject parent)
+    {
+        var copy = Template.Get(Object.Name).Build<ShopGridItem>(parent);
+        copy.Populate(shopItemConfig, m_origin, m_isFeaturedItem);
+        return copy;
     }
 
     // ---- Buying ----
@@ -96,6 +101,7 @@ public class ShopGridItem : PurchasableGridItem
         ShopManager.instance.PurchaseShopItem(shopItemConfig, m_origin, OnPurchaseComplete);
         if (!m_isFeaturedItem)
             return;
+        Object.GetComponentInParent<Carousel>()?.OnItemClicked();
         TrackFeatured(AnalyticsHelper.NAV_ACTION_CLICKED);
     }
 
@@ -127,6 +133,9 @@ public class ShopGridItem : PurchasableGridItem
     public void TogglePurchaseState(bool state) => buyButton.Interactable = state;
 
     // ---- Being shown ----
+
+    /// <summary>It can be had now, or rests only for a while.</summary>
+    public virtual bool IsOnOffer() => ShopManager.instance.IsShopItemActive(shopItemConfig) && shopItemConfig.IsInSeason();
 
     public virtual void EnableItem() => Object.SetActive(true);
 
@@ -169,11 +178,12 @@ public class ShopGridItem : PurchasableGridItem
     {
         if (m_blockPurchaseButtonRefresh)
             return;
-        buyButton.price = ShopPrices.Of(shopItemConfig, costType, costAmount) with
-        {
-            isOffered = !shopItemConfig.IsResting() && ShopManager.instance.CheckShopItemRewardLimits(shopItemConfig),
-        };
+        buyButton.price = GetPrice();
     }
+
+    protected virtual Price GetPrice() => ShopManager.instance.CheckShopItemRewardLimits(shopItemConfig)
+        ? ShopPrices.Of(shopItemConfig, costType, costAmount) with { isOffered = !shopItemConfig.IsResting() }
+        : Price.soldOut;
 
     protected override void OnCreate()
     {

@@ -23,7 +23,6 @@ public sealed class ShopGroupGridItem : Component
 
     ShopDialog m_parentDialog = null!;
     NewShopDialog? m_dialog;
-    SceneObject? m_pointerInstance;
     bool m_offersOpen;
 
     public ShopItemConfig config { get; private set; } = new();
@@ -56,6 +55,8 @@ public sealed class ShopGroupGridItem : Component
 
     public void OnClick()
     {
+        if (m_offersOpen && m_dialog is { disableClose: true })
+            return; // Somebody is being shown around in it.
         Toggle(!m_offersOpen);
         if (m_offersOpen)
             AdjustScroll();
@@ -87,28 +88,9 @@ public sealed class ShopGroupGridItem : Component
     public void ToggleButtonInteraction(bool value) => buttonEnter.Interactable = value;
 
     /// <summary>A hand shows where to tap. Answers whether it was put there now.</summary>
-    public bool TryAddPointerToEnterButton()
-    {
-        if (m_pointerInstance != null)
-        {
-            Log.Warning("Unable to add pointer to enter button. Pointer instance used");
-            return false;
-        }
-        m_pointerInstance = TutorialPointer.PointAt(buttonEnter.Object, new(-76, 22), -35);
-        return m_pointerInstance != null;
-    }
+    public bool TryAddPointerToEnterButton() => TutorialPointer.TryAdd(buttonEnter.Object, new(-76, 22), -35, "Unable to add pointer to enter button.");
 
-    public bool TryRemovePointerEnterButton()
-    {
-        if (m_pointerInstance == null)
-        {
-            Log.Warning("Unable to remove pointer from enter button. Null pointer instance");
-            return false;
-        }
-        m_pointerInstance.Destroy();
-        m_pointerInstance = null;
-        return true;
-    }
+    public bool TryRemovePointerEnterButton() => TutorialPointer.TryRemove(buttonEnter.Object);
 
     void Toggle(bool open)
     {

@@ -2,7 +2,7 @@ namespace Quillfen;
 
 /// <summary>
 /// When an item is on offer, and what its countdown shows. The kind of the item decides: some come on a date, a weekday or a day of an event, some rest after each
-/// purchase, and of some the time that was bought adds up.
+/// purchase, some change what they offer, and of some the time that was bought adds up.
 /// </summary>
 public partial class ShopItemConfig
 {
@@ -37,6 +37,7 @@ public partial class ShopItemConfig
         ShopGridItemType.ShopStackeableAndTimedGridItem => GetTimer(stackedTimeKey) - now,
         ShopGridItemType.ShopFixedDateGridItem => GetEndTimeStamp() - now,
         ShopGridItemType.WeeklyTimedShopGridItem => GetRemainingActiveTime(),
+        ShopGridItemType.ShopScalableGridItem => GetTimer(rewardEndKey) - now,
         _ => fixDayForEventItem == 0 ? 0 : GetEventDayEnd() - now,
     };
 
@@ -76,18 +77,9 @@ public partial class ShopItemConfig
     /// <summary>Below zero once today's hours are over.</summary>
     public int GetRemainingActiveTime() => TimeUtil.ToUnixTimestamp(TimeHelper.GetServerDateTime().Date) + duration - now;
 
-    public int GetStartTimeStamp() => GetDate(PrerequisiteType.START);
+    public int GetStartTimeStamp() => OfferDates.GetStart(prereqs);
 
-    /// <summary>The date on which the offer ends, or the moment at which its timer runs out; 0 for neither.</summary>
-    public int GetEndTimeStamp()
-    {
-        if (GetDate(PrerequisiteType.END) is not 0 and var date)
-            return date;
-        if (PrerequisiteHelper.GetPrerequisites(prereqs, PrerequisiteType.TIMER)?[0] is not { } timer)
-            return 0;
-        var startedAt = UserManager.instance.GetTimer(DictParserUtil.ParseString(timer) ?? "", 0, DictParserUtil.ParseGameMode(timer, true));
-        return (int)Math.Clamp((long)startedAt + DictParserUtil.ParseInt(timer), 0, int.MaxValue);
-    }
+    public int GetEndTimeStamp() => OfferDates.GetEnd(prereqs);
 
     /// <summary>Only free items rest after each claim.</summary>
     public string GetCooldownTimerName() => type == ShopGridItemType.CooleableShopGridItem ? "ItemCooldownTime_" + name : "";
@@ -98,9 +90,6 @@ public partial class ShopItemConfig
     int GetEventDayEnd() => UserEventManager.instance.activatedSchedule is { } schedule
         ? TimeUtil.ToUnixTimestamp(PrerequisiteHelper.GetStartTimeFromPrereqs(schedule.prereqs)) + (fixDayForEventItem * DAY)
         : 0;
-
-    int GetDate(string prerequisiteType) =>
-        PrerequisiteHelper.GetPrerequisites(prereqs, prerequisiteType)?[0] is { } dated ? DictParserUtil.ParseDate(dated) : 0;
 
     static int GetTimer(string key) => UserManager.instance.GetTimer(key, 0, GameMode.None);
 

@@ -28,13 +28,12 @@ public sealed partial class ShopManager
     string DescribePurchase(ShopItemConfig item, BigInteger price)
     {
         var texts = LocalizationManager.instance;
-        var details = item.type == ShopGridItemType.ShopScalableGridItem
-            ? [Detail("Pull", "politicians", CountPulls(GetGrantedRewards(item).FirstOrDefault()))]
-            : (item.rewards ?? []).Select(reward => DescribeReward(item, reward, price)).OfType<string>().ToList();
+        var details = GetGrantedRewards(item).Select(reward => DescribeReward(item, reward, price)).OfType<string>();
         var isRefill = item.rewards?.FirstOrDefault()?.type == RewardType.TimeWarpPack && GetShopItemPurchasedAmount(item, GameMode.None) > 0;
         return texts.GetPrefixedText(isRefill ? "RePurchaseWithResource" : "PurchaseWithResource", LocalizationPrefix.CONFIRM_MESSAGE, new()
         {
-            ["shopItemName"] = texts.GetShopItemName(item.name),
+            // As the player reads it on the cell, which goes by what is offered now.
+            ["shopItemName"] = item.type == ShopGridItemType.ShopScalableGridItem ? item.GetLocalizedRewardName() : texts.GetShopItemName(item.name),
             ["resourceType"] = texts.GetResourceName(item.resourceType ?? ""),
             ["resourceCost"] = Digits(price),
             ["details"] = string.Concat(details.Select(detail => " " + detail)),
@@ -48,7 +47,7 @@ public sealed partial class ShopManager
         RewardType.Resource => Detail("Resource", "eventResources", RewardHelper.LocalizeReward(reward, item) ?? ""),
         RewardType.TimeWarp => Detail("TimeWarp", "points", Short(IdleManager.instance.CalculateTimeWarpPoints(RewardHelper.GetTimeWarpRewardPeriod(reward)))),
         RewardType.TimeWarpPack => DescribePack(item, reward, price),
-        RewardType.PoliticianGachaBoxPull => Detail("Pull", "politicians", CountPulls(reward)),
+        RewardType.PoliticianGachaBoxPull => Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
         _ => null,
     };
 
@@ -67,9 +66,6 @@ public sealed partial class ShopManager
 
     static string Detail(string key, string word, string value) =>
         LocalizationManager.instance.GetPrefixedText("PurchaseWithResource_Details_" + key, LocalizationPrefix.CONFIRM_MESSAGE, new() { [word] = value });
-
-    static string CountPulls(RewardConfig? reward) =>
-        Digits(reward is { type: RewardType.PoliticianGachaBoxPull } ? RewardHelper.GetGachaBoxPullRewardAmount(reward) : 1);
 
     static string Short(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
 

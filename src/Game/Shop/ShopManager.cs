@@ -8,6 +8,9 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     /// <summary>A weekly offer that was last bought so many seconds ago can be bought anew.</summary>
     const int WEEKLY_REST = 86400;
 
+    /// <summary>Who leaves the game open has new offers all the same; that is looked after every so many seconds.</summary>
+    const float WEEKLY_CHECK_INTERVAL = 60;
+
     /// <summary>The shop's header of the section that sells gold.</summary>
     const string HARD_CURRENCY_HEADER = "HardCurrencyGroupPanel";
 
@@ -16,6 +19,8 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
         /// <summary>Spare gear was turned into something else.</summary>
         public static readonly Callbacks OnExchangeSuccess = new();
     }
+
+    double m_weeklyCheck;
 
     public bool initialized { get; private set; }
     public ShopConfig? config { get; private set; }
@@ -81,6 +86,14 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     }
 
     public override Steps SwitchMode() => Initialize();
+
+    protected override void Update()
+    {
+        if (!initialized || !GameManager.IsReady() || GameTime.RealNow < m_weeklyCheck)
+            return;
+        m_weeklyCheck = GameTime.RealNow + WEEKLY_CHECK_INTERVAL;
+        ResetWeeklyItems();
+    }
 
     static void SaveExchange() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
 

@@ -46,7 +46,7 @@ public class ShopOfferGridItem : NewShopGridItem
         saleLabel.Value = config.LocalizeSale();
         saleLabel.Object.SetActive(saleLabel.Value != "");
         panelTimer.seconds = GetCountdown();
-        buttonBuy.price = GetPrice() is var price && config.IsResting() ? price with { isOffered = false } : price;
+        buttonBuy.price = GetPrice();
         RefreshDot();
     }
 
@@ -71,7 +71,11 @@ public class ShopOfferGridItem : NewShopGridItem
             return Price.owned;
         var cost = GetCostAmount();
         var price = ShopPrices.Of(config, GetCostType(), cost);
-        return config.purchaseType == ShopItemPurchaseType.Resource && cost > 0 ? price with { text = cost.ToString() } : price;
+        return price with
+        {
+            text = config.purchaseType == ShopItemPurchaseType.Resource && cost > 0 ? cost.ToString() : price.text,
+            isOffered = !config.IsResting(),
+        };
     }
 
     protected virtual void RefreshNameLabel() => labelText = config.GetLocalizedShopItemName();

@@ -33,8 +33,6 @@ public abstract class ShopSection : NewShopDialog
     /// <summary>Everything here is paid with the coin that is chosen on top of the page.</summary>
     public virtual bool followsWallet => true;
 
-    protected virtual bool refreshesBySecond => true;
-
     public IReadOnlyDictionary<string, NewShopGridItem> cells => m_cells;
 
     public IReadOnlyDictionary<string, ShopSubGroupGridItem> boxes => m_boxes;
@@ -49,7 +47,7 @@ public abstract class ShopSection : NewShopDialog
         AnalyticsHelper.TrackNavActionEvent("ShopGridItem", origin, "", "open", null);
         if (ShopManager.instance.TryGetShopItemConfigsFromShop(group, out var items))
         {
-            foreach (var item in items.Where(item => item != null))
+            foreach (var item in InOrder(items.Where(item => item != null)))
                 AddItem(item);
         }
         Refresh();
@@ -69,6 +67,11 @@ public abstract class ShopSection : NewShopDialog
             cell.OnAlignmentChangedRefresh();
     }
 
+    /// <summary>As the catalogue has them.</summary>
+    protected virtual IEnumerable<ShopItemConfig> InOrder(IEnumerable<ShopItemConfig> items) => items;
+
+    protected virtual string GetOrigin(ShopItemConfig item) => origin;
+
     /// <summary>Some kinds of items have cells of their own.</summary>
     protected virtual string GetPrefabName(ShopItemConfig item) => cellPrefab + (string.IsNullOrEmpty(item.subGroupPointer) ? "Horizontal" : "Vertical");
 
@@ -78,9 +81,11 @@ public abstract class ShopSection : NewShopDialog
         if (m_currentLapsedTime < REFRESH_TIME)
             return;
         m_currentLapsedTime = 0;
-        if (refreshesBySecond)
-            Refresh();
+        RefreshBySecond();
     }
+
+    /// <summary>For what changes by itself.</summary>
+    protected virtual void RefreshBySecond() => Refresh();
 
     protected override void OnDestroy()
     {
@@ -102,7 +107,7 @@ public abstract class ShopSection : NewShopDialog
             return;
         var cell = prefab.Build<NewShopGridItem>(string.IsNullOrEmpty(item.subGroupPointer) ? scrollContainer : GetBox(item.subGroupPointer).verticalGroupContainer);
         m_cells[item.name] = cell;
-        cell.Populate(item, origin, prefabName, this);
+        cell.Populate(item, GetOrigin(item), prefabName, this);
     }
 
     /// <summary>A box takes its place in the list with its first item.</summary>

@@ -154,6 +154,10 @@ sealed class ContentCheck
         {
             foreach (var banner in shop.shopGroupGridItems)
                 Picture(SpriteManager.instance.GetShopBackground(banner.name));
+            Expect(shop.featuredShopItems.TrueForAll(item => item.needsRefreshInShop || item.type is ShopGridItemType.None), "has a special offer whose countdown stands still");
+            Expect(shop.consumableShopItems.TrueForAll(item => item.type == ShopGridItemType.ShopSpellGridItem == (item.purchaseType == ShopItemPurchaseType.SpellGroup)), "has spells that no box shows");
+            Expect(shop.permanentShopItems.TrueForAll(item => item.purchaseType == ShopItemPurchaseType.Resource), "has something to keep without a price");
+            Expect(shop.hardCurrencyShopItems.TrueForAll(item => item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.OfferWall), "asks for gold where gold is sold");
         }),
         [typeof(ShopItemConfig)] = Rule<ShopItemConfig>(item =>
         {
@@ -164,9 +168,66 @@ sealed class ContentCheck
                 Expect(ShopManager.instance.GetShopItemRewards(item) is { Count: > 0 }, "sells nothing");
             if (item.purchaseType == ShopItemPurchaseType.Resource)
                 Expect(ResourceManager.instance.GetResourceItemConfig(item.resourceType ?? "") != null && item.resourceCost > 0, "costs nothing that there is");
+            Expect((int)(item.discount * 100) == (int)MathF.Round(item.discount * 100), "loses a percent of its discount when that is counted");
+            bool Gives(RewardType type) => item.rewards!.TrueForAll(reward => reward.type == type);
+            switch (item.type)
+            {
+                case ShopGridItemType.ShopStackeableAndTimedGridItem:
+                    Expect(Gives(RewardType.Spell), "adds up the time of what isn't a spell");
+                    break;
+                case ShopGridItemType.CooleableShopGridItem:
+                    Expect(item.purchaseType == ShopItemPurchaseType.Free && Gives(RewardType.SurpriseBoxPull) && item.cooldownDuration > 0, "is no gift");
+                    break;
+                case ShopGridItemType.ShopScalableGridItem:
+                    Expect(ShopManager.instance.GetScalableBoxConfig(item.name) != null, "never turns");
+                    foreach (var name in item.rewards!.Select(reward => (string)reward.parameters!["name"]!))
+                    {
+                        Text(LocalizationManager.instance.GetShopItemName(name));
+                        Text(LocalizationManager.instance.GetShopItemDescription(name));
+                        Picture(SpriteManager.instance.GetDefaultShopSpriteName(name));
+                    }
+                    break;
+            }
+            if (!item.showPopup)
+                return;
+            foreach (var prefix in new[] { "OfferPopupTitle_", "OfferPopupMessage_", LocalizationPrefix.OFFER_POPUP_DESCRIPTION })
+                Text(LocalizationManager.instance.GetText(prefix + item.name));
+            Picture(SpriteManager.instance.GetOfferPopupIcon(item.name));
+        }),
+        [typeof(CarouselConfig)] = Rule<CarouselConfig>(wall =>
+        {
+            Expect(wall.items.TrueForAll(ShopManager.instance.cachedShopItemConfigsByName.ContainsKey), "shows what the shop doesn't have");
+            wall.items.ForEach(item => Picture(SpriteManager.instance.GetShopBackground(item)));
+        }),
+        [typeof(GameSalesConfig)] = Rule<GameSalesConfig>(sales =>
+        {
+            var ofChains = sales.saleChains.SelectMany(chain => chain.sales).ToList();
+            Expect(ofChains.DistinctBy(sale => sale.name).Count() == ofChains.Count, "has two sales of one name");
+            Expect(ofChains.TrueForAll(sale => sale.saleItems.FirstOrDefault()?.type == GameSaleItemType.IAP), "has a sale without a button beside the candidate");
+            Expect(sales.surfacingSales!.sales.TrueForAll(sale => sale.saleItems.TrueForAll(row => row.type == GameSaleItemType.IAP)), "has a gift that nobody would remember");
+            sales.surfacingSales.sales.ForEach(sale => Text(LocalizationManager.instance.GetText("SurfacingSaleTitle_" + sale.name)));
+            ofChains.ForEach(sale => Picture(SpriteManager.instance.GetSalesSprite(sale.name)));
+        }),
+        [typeof(GameSaleChainConfig)] = Rule<GameSaleChainConfig>(chain =>
+        {
+            Text(LocalizationManager.instance.GetText("GameSaleChainTitle_" + chain.name));
+            Text(LocalizationManager.instance.GetText("GameSaleChainProgress_" + chain.name));
+        }),
+        [typeof(GameSaleConfig)] = Rule<GameSaleConfig>(sale => Text(LocalizationManager.instance.GetText("GameSaleTitle_" + sale.name))),
+        [typeof(GameSaleItemConfig)] = Rule<GameSaleItemConfig>(row =>
+        {
+            GameSalesManager.instance.GetActiveIAPBundle(row);
+            foreach (var name in (row.iapBundles ?? []).Concat(row.shopHighlights ?? []))
+            {
+                Text(LocalizationManager.instance.GetGameSaleDescription(name));
+                Picture(SpriteManager.instance.GetGameSaleIcon(name));
+            }
         }),
         [typeof(IAPBundleConfig)] = Rule<IAPBundleConfig>(bundle =>
-            Expect(bundle.productId == IAPManager.GetFullBundleName(bundle.name) && bundle.realMoneyValue > 0, "has no price, or another name in the store")),
+        {
+            Text(LocalizationManager.instance.GetShopItemName(bundle.name));
+            Expect(bundle.productId == IAPManager.GetFullBundleName(bundle.name) && bundle.realMoneyValue > 0, "has no price, or another name in the store");
+        }),
         [typeof(ScalableBoxConfig)] = Rule<ScalableBoxConfig>(box => Expect(box.loopTime > 0, "never turns")),
         [typeof(AscensionConfig)] = Rule<AscensionConfig>(ascension =>
             Expect(ascension.resourceTypesToReset.TrueForAll(type => ResourceManager.instance.GetResourceItemConfig(type) != null), "takes what there isn't")),

@@ -39,6 +39,7 @@ public class ContentTests
         "grants.json.grants[0].rewards[0]: Warning: Cannot find item config for Nothing.")]
     [InlineData("trophies.json", """{ "trophyItems": [{ "objectives": [{ "type": "complex", "operatorType": "and", "list": [{ "type": "fame" }] }] }] }""",
         "trophies.json.trophyItems[0].objectives[0][0] is no objective")]
+    [InlineData("carousel.json", """{ "items": ["Nothing"] }""", "carousel.json shows what the shop doesn't have")]
     [InlineData("no_such_thing.json", "{}", "no_such_thing.json has no record type")]
     public void A_mistake_is_named_with_its_place(string file, string text, string problem)
     {

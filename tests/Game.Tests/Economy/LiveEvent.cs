@@ -12,17 +12,19 @@ static class LiveEvent
         Switch(game, GameManager.instance.SwitchModeToUserEvent(template.name), GameMode.UserEvent);
     }
 
-    /// <summary>An event with the content of the fair, and everything else as in the campaign.</summary>
-    public static void EnterFair(HeadlessGame game)
+    /// <summary>An event with the content of the fair, and everything else as in the campaign, but for what the test changes.</summary>
+    public static void EnterFair(HeadlessGame game, Action<UserEventTemplateConfig>? change = null)
     {
         foreach (var name in new[] { "investments", "shop", "shopscalableboxes", "upgrades", "endorsements", "candidates", "trophies", "ads" })
             game.Configs.TryAdd(name, AssetFiles.ReadText($"data/config/{name}.json"));
-        Enter(game, new()
+        var fair = new UserEventTemplateConfig
         {
             name = "fair", resources = "fair_resources", investments = "investments", shop = "shop", scalableBoxes = "shopscalableboxes", items = "fair_items",
             upgrades = "upgrades", endorsements = "endorsements", candidates = "candidates", trophies = "trophies",
             gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling", ads = "ads",
-        });
+        };
+        change?.Invoke(fair);
+        Enter(game, fair);
     }
 
     public static void Leave(HeadlessGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);

@@ -7,38 +7,49 @@ public sealed class CatalogueTests : IDisposable
 {
     readonly HeadlessGame m_game = new HeadlessGame().Start();
 
+    public CatalogueTests()
+    {
+        foreach (var lobby in InvestmentManager.instance.investmentConfigsByName.Keys)
+            UserManager.instance.GetUser(GameMode.None)!.investments![lobby] = new() { amount = 1 };
+        BankManager.instance.SetBankAccountAmount(BankAccountNames.BANKED_PREMIUM, 50);
+    }
+
     public void Dispose() => m_game.Dispose();
 
     [Fact]
-    public void Whatever_the_shop_sells_can_be_had_and_does_something()
+    public void Whatever_has_a_price_can_be_had_and_does_something()
     {
         var shop = ShopManager.instance;
-        var names = new HashSet<string>();
-        foreach (var lobby in InvestmentManager.instance.investmentConfigsByName.Keys)
-            UserManager.instance.GetUser(GameMode.None)!.investments![lobby] = new() { amount = 1 };
         Assert.True(shop.TryGetShopItemConfigs(out var items));
-        foreach (var item in items)
+        Assert.Equal(items.Count, items.DistinctBy(item => item.name).Count());
+        foreach (var item in items.Concat(shop.contractConfig!.items).Where(item => item.purchaseType == ShopItemPurchaseType.Resource))
         {
-            Assert.True(names.Add(item.name), item.name + " is there twice");
-            if (item.purchaseType != ShopItemPurchaseType.Resource || !IsSupplied(item))
-                continue;
             ResourceManager.instance.ModifyResource(item.resourceType!, item.resourceCost);
             m_game.RunFrame(0.01);
+            var held = ResourceManager.instance.GetResourceAmount(item.resourceType!);
             var before = Goods();
             Assert.True(shop.PurchaseNoConfirmation(item, "test"), item.name);
-            Assert.True(ResourceManager.instance.GetResourceAmount(item.resourceType!).IsZero, item.name + " wasn't paid");
+            Assert.True(ResourceManager.instance.GetResourceAmount(item.resourceType!) < held, item.name + " wasn't paid");
             Assert.True(before != Goods(), item.name + " brought nothing");
         }
         Assert.Empty(m_game.Errors);
     }
 
-    /// <summary>Spells and politicians have no content yet.</summary>
-    static bool IsSupplied(ShopItemConfig item) => item.rewards!.TrueForAll(reward => reward.type switch
+    [Fact]
+    public void Every_bundle_of_the_store_brings_something()
     {
-        RewardType.Spell => SpellManager.instance.spellConfigsByName.Count > 0,
-        RewardType.PoliticianGachaBoxPull => GachaBoxManager.instance.GetGachaBoxConfig((string)reward.parameters!["name"]!) != null,
-        _ => true,
-    });
+        foreach (var bundle in IAPManager.instance.GetBundleConfigs()!)
+        {
+            m_game.CloseDialogs();
+            var before = Goods();
+            Assert.True(IAPManager.instance.Purchase(bundle.name, "test", null), bundle.name);
+            m_game.Wait(0.2);
+            StoreSheet.instance.OnBuyClick();
+            m_game.WaitUntil(() => !IAPManager.instance.HasPendingPurchase());
+            Assert.True(IAPManager.instance.HasPurchasedBundle(bundle) && before != Goods(), bundle.name + " brought nothing");
+        }
+        Assert.Empty(m_game.Errors);
+    }
 
     static string Goods()
     {

@@ -68,8 +68,12 @@ public sealed class ShopItemTests : IDisposable
         Assert.False(m_shop["monday"].IsInSeason());
         m_shop.Restart();
         Assert.False(m_shop["monday"].IsInSeason());
-        m_shop.game.RunFrame(7 * DAY);
-        m_shop.Restart();
+        m_shop.game.RunFrame(7 * DAY); // Also for who never closes the game.
+        m_shop.game.Wait(1);
+        Assert.True(m_shop["monday"].IsInSeason());
+
+        Assert.True(SmallShop.shop.PurchaseNoConfirmation(m_shop["monday"], ""));
+        m_shop.game.Quit().Wait(7 * DAY).Start();
         Assert.True(m_shop["monday"].IsInSeason());
     }
 
@@ -85,5 +89,56 @@ public sealed class ShopItemTests : IDisposable
         Assert.True(rotation.IsEmpty());
         rotation.Reset();
         Assert.Equal(("1 2 0", ""), (string.Join(' ', rotation.open!), string.Join(' ', rotation.close!)));
+    }
+
+    [Fact]
+    public void A_rotating_offer_changes_with_the_hours_and_closes_each_round_with_the_best()
+    {
+        var (item, box) = (m_shop["rotating"], new ScalableBoxConfig { boxName = "rotating", loopTime = HOUR });
+        item.rewards = [.. "0123".Select(name => new RewardConfig { type = RewardType.Item, parameters = new() { ["name"] = name.ToString() } })];
+        string Shown() => item.rewards[item.GetSelectedScalableRewardPlayfabValue()].parameters!["name"]!.ToString()!;
+        Assert.False(item.TryRotate(box)); // The first one has its moment.
+        var rounds = new List<string>();
+        for (var round = 0; round < 3; round++)
+        {
+            rounds.Add("");
+            for (var turn = 0; turn < 4; turn++)
+            {
+                m_shop.game.RunFrame(turn + round == 0 ? 1 : HOUR);
+                item.IncreaseBoughtAmount();
+                Assert.True(item.TryRotate(box));
+                Assert.Equal((0, false), (item.GetItemCurrentBoughtAmount(), item.TryRotate(box)));
+                rounds[^1] += Shown();
+            }
+        }
+        Assert.All(rounds, round => Assert.Equal(("0123", '3'), (string.Concat(round.Order()), round[^1])));
+
+        // Somebody is being asked whether to buy it.
+        m_shop.Hold(100);
+        m_shop.game.RunFrame(HOUR);
+        SmallShop.shop.PurchaseShopItem(item, "test", null);
+        Assert.False(item.TryRotate(box));
+        m_shop.Answer(false);
+        Assert.True(item.TryRotate(box));
+
+        item.rewards.RemoveAt(3); // The content has changed since.
+        for (var turn = 0; turn < 3; turn++)
+        {
+            m_shop.game.RunFrame(HOUR);
+            Assert.True(item.TryRotate(box));
+            Assert.InRange(item.GetSelectedScalableRewardPlayfabValue(), 0, 2);
+        }
+    }
+
+    /// <summary>How long ago the last turn ended, and how long the next one lasts.</summary>
+    [Theory]
+    [InlineData(600, 3000)]
+    [InlineData(4000, 400)]
+    [InlineData(30 * DAY, 0)]
+    public void The_rhythm_of_a_rotating_offer_stays_the_same(int late, int left)
+    {
+        m_shop.users.SetTimer("scalable_shopItem_rotating_expire_time", TimeManager.instance.serverTime - late, GameMode.None);
+        Assert.True(m_shop["rotating"].TryRotate(new() { loopTime = HOUR }));
+        Assert.Equal(left, m_shop["rotating"].GetCountdown());
     }
 }

@@ -74,7 +74,14 @@ public sealed class SmallShop : IDisposable
             """,
     };
 
-    public SmallShop() => Start();
+    readonly (string name, string text)[] m_more;
+
+    /// <summary>With other configs in the place of those above, or beside them.</summary>
+    public SmallShop(params (string name, string text)[] more)
+    {
+        m_more = more;
+        Start();
+    }
 
     public HeadlessGame game { get; } = new();
 
@@ -121,6 +128,8 @@ public sealed class SmallShop : IDisposable
     void Start()
     {
         foreach (var (name, text) in s_configs)
+            game.Configs[name] = text;
+        foreach (var (name, text) in m_more)
             game.Configs[name] = text;
         game.Start();
     }

@@ -1,0 +1,121 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>The wall of posters on top of the shop.</summary>
+public sealed class CarouselTests : IDisposable
+{
+    /// <summary>Three posters; a turn from one to the next takes five frames, and the wall would turn by itself every ten seconds.</summary>
+    const string CONFIG = """{ "scrollSpeed": 0.1, "interactionDelay": 30, "scrollDelay": 10, "itemWidth": 442, "items": ["crumb", "mug", "nobody", "rotating"] }""";
+
+    const double FRAME = 1 / 60.0;
+
+    readonly SmallShop m_shop = new(("carousel", CONFIG), ("shopscalableboxes", """{ "boxes": [{ "boxName": "rotating", "loopTime": 3600 }] }"""));
+    readonly List<string> m_seen = [];
+
+    public CarouselTests()
+    {
+        AnalyticsHelper.OnEvent.Add(Note);
+        m_shop.Hold(100);
+        m_shop.game.ShowPage("shop");
+    }
+
+    static Carousel Wall => ShopDialog.instance.carousel;
+
+    static float Offset => -Wall.Content.Position.X / 442;
+
+    public void Dispose()
+    {
+        AnalyticsHelper.OnEvent.Remove(Note);
+        m_shop.Dispose();
+    }
+
+    [Fact]
+    public void It_turns_from_poster_to_poster_and_on_to_the_first()
+    {
+        Assert.Equal((0, false), (Wall.currPosition, Wall.leftArrow.Interactable));
+        Wall.OnRightClick();
+        var way = Enumerable.Range(0, 5).Select(_ =>
+        {
+            m_shop.game.RunFrame(FRAME);
+            return MathF.Round(Offset, 2);
+        });
+        Assert.Equal([0.2f, 0.4f, 0.6f, 0.8f, 1], way);
+        Assert.Equal((1, true), (Wall.currPosition, Wall.leftArrow.Interactable));
+
+        Turn(Wall.OnRightClick);
+        Turn(Wall.OnRightClick);
+        Assert.Equal((0, 0f), (Wall.currPosition, Offset));
+        Turn(Wall.OnLeftClick);
+        Assert.Equal(0, Wall.currPosition);
+        Assert.Equal(["crumb", "mug", "rotating"], m_seen); // Each is told of once.
+
+        m_shop.game.ShowPage("lobbies");
+        m_shop.game.ShowPage("shop");
+        Assert.Equal("crumb", m_seen[3]);
+    }
+
+    [Fact]
+    public void It_rests_while_somebody_touches_it_and_for_a_while_after()
+    {
+        m_shop.game.WaitUntil(() => Wall.currPosition == 1);
+        var middle = new System.Numerics.Vector2(Wall.Object.StageRect.MidX, Wall.Object.StageRect.MidY + 10);
+        m_shop.game.PointerDown(middle);
+        m_shop.game.Wait(25);
+        Assert.Equal(1, Wall.currPosition);
+
+        m_shop.game.PointerMove(middle with { X = middle.X - 20 });
+        m_shop.game.PointerMove(middle with { X = middle.X - 200 });
+        Assert.InRange(Offset, 1.3f, 1.6f); // It follows the finger.
+        m_shop.game.PointerUp(middle with { X = middle.X - 200 });
+        m_shop.game.Wait(1);
+        Assert.Equal((2, nameof(ShopDialog)), (Wall.currPosition, m_shop.game.Page));
+        m_shop.game.Wait(25);
+        Assert.Equal(2, Wall.currPosition);
+        m_shop.game.WaitUntil(() => Wall.currPosition == 0);
+
+        m_shop.game.ShowPage("lobbies");
+        m_shop.game.Wait(60);
+        Assert.Equal(0, Wall.currPosition); // Nobody sees it there.
+    }
+
+    [Fact]
+    public void What_is_over_is_taken_down_and_one_alone_doesnt_turn()
+    {
+        Turn(Wall.OnRightClick);
+        ItemManager.instance.SetItemCount(ItemManager.instance.GetItemConfig("mug"), 2, applyEffect: true);
+        m_shop.game.Wait(1.5);
+        Assert.Equal((0, 2), (Wall.currPosition, Wall.dotsGridParent.Children.Count));
+
+        m_shop["rotating"].hideInStore = m_shop["crumb"].alwaysVisible = true;
+        m_shop["rotating"].prereqs = [new() { ["type"] = "disabled" }];
+        m_shop.game.Wait(1.5);
+        Assert.False(Wall.rightArrow.Object.ActiveSelf || Wall.dotsGridParent.ActiveSelf);
+        m_shop.game.Wait(40);
+        Assert.Equal(0f, Offset);
+        Assert.Empty(m_shop.game.Errors);
+    }
+
+    [Fact]
+    public void A_poster_sells()
+    {
+        m_shop.game.Tap("ShopGridItem/buyButton");
+        Assert.True(m_shop.Answer(false));
+        m_shop.game.Tap("ShopGridItem/buyButton");
+        Assert.True(m_shop.Answer(true));
+        Assert.Equal("90 0 3 0 0 0", m_shop.Purse);
+    }
+
+    void Turn(Action click)
+    {
+        click();
+        m_shop.game.Wait(0.5);
+    }
+
+    void Note(string table, Dictionary<string, object> values)
+    {
+        if (values.GetValueOrDefault("result") is "impression" && values["nav_element_name"] is "Featured Shop Item")
+            m_seen.Add((string)values["sub_nav_element_name"]);
+    }
+}
