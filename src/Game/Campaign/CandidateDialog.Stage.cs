@@ -5,6 +5,9 @@ public sealed partial class CandidateDialog
 {
     const string SKY_SUFFIX = "_sky";
 
+    /// <summary>As much of a person as is seen above the lectern.</summary>
+    const string STAGE_VIEW = "stage";
+
     /// <summary>The first row of the audience. Each office adds one more.</summary>
     const int FIRST_LISTENERS = 7;
 
@@ -18,6 +21,9 @@ public sealed partial class CandidateDialog
     public Crowd audience = null!;
 
     Figure? m_candidateSkeleton;
+
+    /// <summary>What the figure came in. Politicians dress as they please, whatever the office.</summary>
+    string m_ownSkin = FigureRig.Original;
     string m_displayedFigureName = "";
     string m_displayedBackgroundName = "";
 
@@ -27,7 +33,7 @@ public sealed partial class CandidateDialog
         if (m_candidateSkeleton == null)
             return;
         if (GameManager.instance.gameMode == GameMode.Default)
-            m_candidateSkeleton.Skin = candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.skin ?? FigureRig.Original;
+            m_candidateSkeleton.Skin = Wearable(m_candidateSkeleton, candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.skin);
         else if (EnchantmentManager.instance.IsEnabled() && EnchantmentManager.instance.equipedItem is { } item)
             m_candidateSkeleton.Skin = item.name ?? FigureRig.Original;
     }
@@ -43,9 +49,14 @@ public sealed partial class CandidateDialog
             candidateSpriteWrapper.DestroyChildren();
             m_candidateSkeleton = template.Build(candidateSpriteWrapper).GetComponentInChildren<Figure>(true);
             m_displayedFigureName = name;
+            if (m_candidateSkeleton != null)
+                (m_candidateSkeleton.View, m_ownSkin) = (STAGE_VIEW, m_candidateSkeleton.Skin);
         }
         ItemEquipped();
     }
+
+    string Wearable(Figure figure, string? skin) =>
+        skin is null or FigureRig.Original || FigureRig.Get(figure.Rig)?.SkinNames.Contains(skin) != true ? m_ownSkin : skin;
 
     string GetFigureName()
     {

@@ -76,6 +76,7 @@ public sealed class CandidateProgressPanel : Component
         var item = gridItem.Build<CandidateProgressGridItem>(gridLayout);
         item.Object.Position = new((level - m_firstGridItemLevel) * cellWidth, 0);
         item.Populate(level, CandidateProgressGridItem.HighlightState.None);
+        item.SetCurrentLevel(candidates.GetCandidateLevel());
         m_gridItems[level] = item;
     }
 

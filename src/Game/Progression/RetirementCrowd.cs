@@ -19,7 +19,9 @@ public sealed class RetirementCrowd : Component
         people.Object.SetActive(followers > 0);
         gains.SetActive(followers > 0);
         confetti.SetActive(isFull);
-        if (CandidateManager.instance.HasAnyAlignment())
+        if (PoliticianManager.instance.IsSystemActive() && PoliticianManager.instance.GetSelectedPolitician() is { } politician)
+            candidate.Skin = politician.itemConfig.name;
+        else if (CandidateManager.instance.HasAnyAlignment())
             candidate.Skin = $"{CandidateManager.instance.GetAlignment()}_{CandidateManager.instance.GetGender()}";
     }
 
