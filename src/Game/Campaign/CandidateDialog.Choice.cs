@@ -22,6 +22,13 @@ public sealed partial class CandidateDialog
 
     public bool IsSelectPoliticianPanelOpen() => selectPolitician.isOpen;
 
+    /// <summary>Whoever has no candidate yet has to choose one first.</summary>
+    public void CloseSelectPoliticianPanel()
+    {
+        if (candidates.candidateState != CandidateState.ElectionNotStarted)
+            ActiveSelectPolicianPanel(false);
+    }
+
     /// <summary>A candidate has been chosen and is about to come on stage.</summary>
     public void OnCandidateSelected(string name)
     {
@@ -69,11 +76,4 @@ public sealed partial class CandidateDialog
     }
 
     void IndexChanged(int index) => CloseSelectPoliticianPanel();
-
-    /// <summary>Whoever has no candidate yet has to choose one first.</summary>
-    void CloseSelectPoliticianPanel()
-    {
-        if (candidates.candidateState != CandidateState.ElectionNotStarted)
-            ActiveSelectPolicianPanel(false);
-    }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bandwagon.Engine;
 using Xunit;
 
@@ -39,6 +40,17 @@ public sealed class LobbyPageTests : IDisposable
         Assert.Contains(label, Row.investmentCostLabel.Value);
         Row.buyButton.Click();
         Assert.Equal(canBuy ? owned + quantity : owned, Lobbies.GetInvestmentAmount(First));
+    }
+
+    [Fact]
+    public void A_tap_on_the_rank_opens_the_ledger()
+    {
+        Own(30, "0");
+        m_game.Wait(1);
+        var rank = Row.rankProgressBarLabel.Object.StageRect;
+        m_game.Tap(new Vector2(rank.MidX, rank.MidY));
+        m_game.Wait(0.5);
+        Assert.StartsWith("2 / ", m_game.Dialog<InvestmentRankDialog>().Object.GetComponentInChildren<InvestmentRankGridItem>()!.investmentRank.Value);
     }
 
     [Fact]

@@ -30,6 +30,15 @@ public class ContentTests
         Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get("costumes")!.SkinNames));
     }
 
+    /// <summary>Of two the later one wins, and whoever wrote the other never learns why his doesn't show.</summary>
+    [Fact]
+    public void Each_text_is_written_once()
+    {
+        using var game = new HeadlessGame();
+        game.Start();
+        Assert.DoesNotContain(Log.Entries, entry => entry.Message.StartsWith("Localization key"));
+    }
+
     [Theory]
     [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "limt": 1 }] }""", "items.json.items[0].limt: ItemConfig has no such key")]
     [InlineData("items.json", """{ "items": [{ "name": "Nothing" }] }""", "items.json.items[0] lacks a text: <ItemName_Nothing>")]

@@ -68,6 +68,20 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_the_politicians_before_it_asks()
+    {
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        Do("tab2");
+        m_game.Wait(1);
+        CandidateDialog.instance.ActiveSelectPolicianPanel(true);
+        Do("escape");
+        Assert.False(CandidateDialog.instance.IsSelectPoliticianPanelOpen());
+        Assert.False(DialogManager.instance.HasActiveDialog());
+        Do("escape");
+        Assert.True(DialogManager.instance.HasActiveDialog());
+    }
+
+    [Fact]
     public void In_a_tutorial_escape_asks_in_front_of_the_narrator_and_only_the_question_goes_again()
     {
         TutorialManager.instance.activeTutorials.Add(TutorialManager.instance);

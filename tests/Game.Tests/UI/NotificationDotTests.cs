@@ -50,6 +50,23 @@ public sealed class NotificationDotTests : IDisposable
     }
 
     [Fact]
+    public void Those_of_a_page_look_again_when_the_last_dialog_is_gone()
+    {
+        m_game.Wait(6);
+        var page = InvestmentsDialog.instance.Object;
+        var dot = page.AddComponent<AskingDot>();
+        dot.answer = true;
+        m_game.Wait(0.2);
+        Assert.True(UIUtil.HasVisibleNotificationDot(page));
+        DialogHelper.DisplayAlert("", "Nothing new here", null);
+        m_game.Wait(0.5);
+        dot.answer = false;
+        DialogManager.instance.CloseAllActiveDialogs();
+        m_game.Wait(0.2);
+        Assert.False(UIUtil.HasVisibleNotificationDot(page));
+    }
+
+    [Fact]
     public void The_tab_of_the_lobbies_tells_of_one_that_can_be_opened()
     {
         bool TabHasDot() => UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.lobbiesNav!.redDot!);

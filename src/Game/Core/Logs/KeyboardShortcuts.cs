@@ -31,7 +31,7 @@ public sealed class KeyboardShortcuts : Component
             CloseAllDialogs();
         else if (DialogGrid.instance != null && DialogGrid.instance.GetSelectedDialog() is not (null or CandidateDialog))
             DialogGrid.instance.ShowDialog<CandidateDialog>(true, null);
-        else
+        else if (!ClosePoliticians())
             ShowExitGameDialog();
     }
 
@@ -39,6 +39,16 @@ public sealed class KeyboardShortcuts : Component
     {
         m_exitGameDialog = null;
         DialogManager.instance.CloseAllActiveDialogs();
+    }
+
+    /// <summary>The collection lies on the candidate's page, but looks like a dialog. Answers whether it went.</summary>
+    static bool ClosePoliticians()
+    {
+        var stage = CandidateDialog.instance;
+        if (stage == null || !stage.IsSelectPoliticianPanelOpen())
+            return false;
+        stage.CloseSelectPoliticianPanel();
+        return !stage.IsSelectPoliticianPanelOpen();
     }
 
     public void ShowExitGameDialog()

@@ -117,7 +117,14 @@ public abstract class BaseDialog : Component
     }
 
     /// <summary>What lay over it is gone; with refreshDialog it changed something.</summary>
-    public virtual void OnUnstack(bool refreshDialog) => m_refreshDialogOnBack |= refreshDialog;
+    public virtual void OnUnstack(bool refreshDialog)
+    {
+        m_refreshDialogOnBack |= refreshDialog;
+        if (!refreshDialog)
+            return;
+        foreach (var dot in Object.GetComponentsInChildren<UINotificationDot>())
+            dot.ForceProcess();
+    }
 
     public virtual void Show(bool isUnstacking)
     {

@@ -241,5 +241,13 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             return;
         afterglow.SetActive(false);
         afterglow.SetActive(true);
+        ReturnToPage();
+    }
+
+    /// <summary>Whatever was done in the dialogs, the page that was below them may tell of it now.</summary>
+    static void ReturnToPage()
+    {
+        if (GameManager.IsReady() && DialogGrid.instance != null && DialogGrid.instance.GetSelectedDialog() is { } page)
+            page.Guard(nameof(page.OnUnstack), () => page.OnUnstack(true));
     }
 }
