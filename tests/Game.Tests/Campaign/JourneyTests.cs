@@ -24,6 +24,7 @@ public sealed class JourneyTests : IDisposable
         m_game.Wait(2);
         for (var office = 1; office <= 6; office++)
             WinElection();
+        m_game.CloseDialogs(); // The first sale comes by itself.
         m_game.Give("count", 1);
         m_game.Give("granny", 1);
 
