@@ -43,14 +43,15 @@ internal static class LightPicture
         var shades = new uint[side + 1];
         for (var i = 0; i < side; i++)
             shades[i] = (uint)SKPMColor.PreMultiply(color.WithAlpha((byte)MathF.Round(255 * Strength((float)i / side, core, hole))));
-        var pixels = new uint[side * side];
+        using var bitmap = new SKBitmap(new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         for (var i = 0; i < pixels.Length; i++)
         {
             var (x, y) = ((i % side) + 0.5f - (side / 2f), (i / side) + 0.5f - (side / 2f));
             pixels[i] = shades[Math.Min((int)(MathF.Sqrt((x * x) + (y * y)) * 2), side)];
         }
-        var info = new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul);
-        return SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes(pixels.AsSpan()));
+        bitmap.SetImmutable(); // The image takes over its pixels then, and copies none.
+        return SKImage.FromBitmap(bitmap);
     }
 
     private static float Strength(float distance, float core, float hole)
