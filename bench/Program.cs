@@ -10,6 +10,7 @@ using Bandwagon.Bench;
 
 // dotnet run -c Release --project bench                          what the game promises, beside what it does
 // dotnet run -c Release --project bench -- balance 8              how fast players with different habits get on, eight of each
+// dotnet run -c Release --project bench -- runs green 1          one game through many resets: how long each run takes, and what it leaves behind
 // dotnet run -c Release --project bench -- --filter '*'          every piece of code that is measured by itself
 // dotnet run -c Release --project bench -- --filter '*Amount*'   one class of them
 if (args.Length == 0)
@@ -20,6 +21,11 @@ if (args.Length == 0)
 if (args[0] == "balance")
 {
     BalanceTable.Print(args.Length > 1 ? int.Parse(args[1]) : 4);
+    return;
+}
+if (args[0] == "runs")
+{
+    RunsTable.Print(args.Length > 1 ? args[1] : "casual", args.Length > 2 ? int.Parse(args[2]) : 1);
     return;
 }
 var config = new ManualConfig()

@@ -3,7 +3,7 @@ using Quillfen;
 namespace Bandwagon.Drive;
 
 /// <summary>A person with a habit of buying. Some think longer than others, and some tap more.</summary>
-public sealed class BotPlayer
+public sealed partial class BotPlayer
 {
     /// <summary>Taps a second of somebody whom the tutorial asks for them, and how many it wants.</summary>
     private const int EagerTaps = 3;
@@ -95,6 +95,7 @@ public sealed class BotPlayer
 
     public static void RetireWhenWorth()
     {
+        RetirementManager.instance.ComputeBankedPrestige(); // The bank is counted now and then only.
         if (RetirementManager.instance.ShowRetireRedDot())
             new BotActionRetire().Execute();
     }

@@ -47,6 +47,9 @@ public sealed class BotReport : IDisposable
     /// <summary>Milestones and measures by name, such as "election5Seconds".</summary>
     public IReadOnlyDictionary<string, double> Summary => _summary;
 
+    /// <summary>Told of each run that ends, once the next one has begun.</summary>
+    public Action<BotReset>? OnReset { get; set; }
+
     /// <summary>What an earlier run has reached is nothing new.</summary>
     public void Begin()
     {
@@ -62,7 +65,8 @@ public sealed class BotReport : IDisposable
         if (Grows(StatConstants.STAT_RETIRE, time, "retirement"))
             EndRun(time);
         LookAtHeight(time);
-        Grows(StatConstants.STAT_ASCEND, time, "ascension");
+        if (Grows(StatConstants.STAT_ASCEND, time, "ascension"))
+            EndEra(time);
         if (Grows(StatConstants.STAT_CANDIDATE_ELECTED, time, "election") && _run == 1)
             Milestone("election" + _counts[StatConstants.STAT_CANDIDATE_ELECTED], time);
         LookAtLobbies(time);
@@ -97,6 +101,19 @@ public sealed class BotReport : IDisposable
 
     private static BigInteger Count(string stat) => UserManager.instance.GetSavedStatAllValue(stat, GameMode.Default);
 
+    /// <summary>How many times as much the lobbies bring for the politicians whom the player has met.</summary>
+    private static double GetPoliticianFactor()
+    {
+        var income = GetIncome();
+        PoliticianManager.instance.RemovePoliticianEffects();
+        var alone = GetIncome();
+        PoliticianManager.instance.RefreshPoliticiansEffects();
+        return alone > 0 ? income / alone : 1;
+    }
+
+    private static double GetIncome() => InvestmentManager.instance.GetUnlockedInvestmentConfigs()
+        .Sum(lobby => GetBotPurchaseOptions.GetIncome(lobby, InvestmentManager.instance.GetInvestmentAmount(lobby.name)));
+
     /// <summary>The same row of the page has the same name on both sides.</summary>
     private static string RowOf(string lobby) =>
         lobby.Replace("investment_", "").Replace(AlignmentUtil.LIBERAL_ALIGNMENT, "side").Replace(AlignmentUtil.CONSERVATIVE_ALIGNMENT, "side");
@@ -113,11 +130,23 @@ public sealed class BotReport : IDisposable
 
     private void EndRun(int time)
     {
+        TellOfReset($"{_run}", time);
         (_lastRun, _lastHeight, _height) = (time - _runStart, _height, 0);
         Milestone("retirement" + _run, time);
         _summary[$"run{_run}Seconds"] = _lastRun;
         (_run, _runStart) = (_run + 1, time);
     }
+
+    /// <summary>An ascension takes what made the old height easy, so nothing is compared with it.</summary>
+    private void EndEra(int time)
+    {
+        TellOfReset("asc.", time);
+        (_runStart, _lastHeight, _height) = (time, int.MaxValue, 0);
+        _summary.Remove($"run{_run}RegainShare");
+    }
+
+    private void TellOfReset(string name, int time) =>
+        OnReset?.Invoke(new(name, time - _runStart, _summary.GetValueOrDefault($"run{_run}RegainShare"), _height, Amount(ResourceType.PRESTIGE)));
 
     /// <summary>How soon the candidate is again where the run before ended, as a share of what that took.</summary>
     private void LookAtHeight(int time)
@@ -165,6 +194,7 @@ public sealed class BotReport : IDisposable
         level = CandidateManager.instance.GetCandidateLevel(),
         points = Amount(ResourceType.POINTS),
         incomePerSec = IdleManager.instance.incomePerSecond.ToString(),
+        politicianFactor = Math.Round(GetPoliticianFactor(), 2),
         prestige = Amount(ResourceType.PRESTIGE),
         bank = RetirementManager.instance.prestigeInBank.ToString(),
         retirements = Count(StatConstants.STAT_RETIRE).ToString(),

@@ -47,7 +47,7 @@ public sealed class BotRun : IDisposable
         InterfaceMapper.instance.Bind<IBotActionMap>().ToSingleton<PlayerActionMap>();
         EventBus.instance.AddListener(BotEventKeys.BOT_COMPLETE, End);
         _report.Begin();
-        MrBotController.instance.StartMrBot(new MrBotSettings { profileName = _options.Profile, daysToRun = _options.Days });
+        MrBotController.instance.StartMrBot(new MrBotSettings { profileName = _options.Profile, daysToRun = _options.Days, autoAscend = true });
         var profile = MrBotController.instance.GetMrBot()?.profile ?? new BotProfileData();
         if (_options.Days > 0)
             profile.main.loopsToRun = int.MaxValue;

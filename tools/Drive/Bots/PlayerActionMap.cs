@@ -16,6 +16,7 @@ public sealed class PlayerActionMap : IBotActionMap
         ["tap"] = _ => Player.Tap(),
         ["buy"] = action => Player.Buy(action.buyPreference ?? ""),
         ["speed_boost"] = _ => Player.UseSpeedBoost(),
+        ["errands"] = _ => Player.RunErrands(),
         ["retire_when_worth"] = _ => BotPlayer.RetireWhenWorth(),
         ["pass"] = action => BotRun.Current.Pass(action.time),
         ["leave"] = action => BotRun.Current.Leave(action.time),

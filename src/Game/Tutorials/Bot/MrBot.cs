@@ -43,8 +43,8 @@ public sealed class MrBot : Component
     /// <summary>The states that come next.</summary>
     public IReadOnlyList<BotProfileState> stateQueue => m_stateQueue;
 
-    static bool isGameBusy => !GameManager.instance.initialized || RetirementManager.instance.retiring || GameManager.instance.restarting
-        || SessionManager.instance.resettingUser;
+    static bool isGameBusy => !GameManager.instance.initialized || RetirementManager.instance.retiring || AscensionManager.instance.ascending
+        || GameManager.instance.restarting || SessionManager.instance.resettingUser;
 
     public static MrBot Create()
     {

@@ -1,0 +1,73 @@
+using Quillfen;
+
+namespace Bandwagon.Drive;
+
+/// <summary>What people do now and then, between two purchases.</summary>
+public sealed partial class BotPlayer
+{
+    /// <summary>What gold is spent on, once everybody who can be raised is.</summary>
+    private const string Introduction = "PoliticianPull5";
+
+    private static PoliticianManager Politicians => PoliticianManager.instance;
+
+    /// <summary>Casts what is ready, takes what waits, learns, and looks for the best company.</summary>
+    public void RunErrands()
+    {
+        if (IsLearning)
+            return;
+        new BotActionSelectCandidate().Execute();
+        new BotActionSelectEndorsements().Execute();
+        CastSpells();
+        ClaimGoals();
+        if (MeetPoliticians())
+            ChoosePolitician();
+    }
+
+    private static void CastSpells()
+    {
+        var spells = SpellManager.instance;
+        foreach (var spell in spells.GetUnlockedSpellConfigsByType(SpellType.Default).Where(spell => spells.GetAvailableStacks(spell) > 0))
+            spells.CastSpell(spell, 1, 0);
+    }
+
+    private static void ClaimGoals()
+    {
+        foreach (var type in new[] { ContractType.DAILY, ContractType.WEEKLY })
+        {
+            foreach (var mission in ContractsManager.instance.GetVisibleContracts(type).Where(mission => mission.HasUnclaimedRewards()))
+                ContractsManager.instance.ClaimContract(mission);
+        }
+        TrophyManager.instance.ClaimAllTrophies();
+    }
+
+    /// <summary>Opens the boxes that elections have brought, buys more of them, and raises whom it can. Answers whether anything has changed.</summary>
+    private static bool MeetPoliticians()
+    {
+        if (!Politicians.IsSystemActive())
+            return false;
+        var isChanged = Politicians.IsPullPending() || Politicians.GetSelectedPolitician() is null;
+        if (Politicians.IsPullPending())
+            Politicians.GetGachaPull();
+        if (ShopManager.instance.GetShopItemConfigByName(Introduction) is { } offer
+            && ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, offer.GetCurrentResourceCost(null)))
+            isChanged |= ShopManager.instance.PurchaseNoConfirmation(offer, nameof(BotPlayer));
+        foreach (var politician in Politicians.politicians.Where(politician => politician.CheckIfShouldBeEnable() && politician.CheckIfCanBuyUpgrade()))
+        {
+            politician.LevelUp();
+            isChanged = true;
+        }
+        return isChanged;
+    }
+
+    /// <summary>Tries everybody on, and keeps the one who brings most.</summary>
+    private void ChoosePolitician()
+    {
+        var best = Politicians.politicians.Where(politician => politician.CheckIfShouldBeEnable()).MaxBy(politician =>
+        {
+            Politicians.SetSelectedPolitician(politician);
+            Politicians.RefreshPoliticiansEffects();
+            return Income();
+        });
+        Politicians.UsePolitician(best);
+    }
+}
