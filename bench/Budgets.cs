@@ -30,6 +30,7 @@ public static class Budgets
         MeasureProgram();
         MeasureGallery();
         MeasureGame();
+        MeasureStage();
         MeasureMonth();
     }
 
@@ -124,6 +125,23 @@ public static class Budgets
         SafeFile.OutlivesPowerCut = true;
         Show("The same when somebody waits for the disk", Time(() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false)), "ms", 5);
         SafeFile.OutlivesPowerCut = false;
+    }
+
+    /// <summary>The candidate's page with all that stands on it, and two dialogs over it.</summary>
+    private static void MeasureStage()
+    {
+        using var game = new HeadlessGame().Start();
+        game.ShowPage("candidate");
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        game.SetLevel(12);
+        game.Wait(5);
+        game.CloseDialogs();
+        DialogHelper.Open<InvestmentRankDialog>(dialog => dialog.Populate());
+        game.Wait(1);
+        DialogHelper.DisplayAlert("ContentDamaged", null, null);
+        game.Wait(1);
+        Show("Whole picture of the campaign under two dialogs", DrawWhole(game.World), "ms", Whole);
+        Show("A frame of it", PlayFrame(game.World), "ms");
     }
 
     /// <summary>Somebody who plays for ten minutes three times a day, elections, retirements and saves included.</summary>
