@@ -26,7 +26,4 @@ public static class Ease
             _ => (N * (t - (2.625f / 2.75f)) * (t - (2.625f / 2.75f))) + 0.984375f,
         };
     };
-
-    public static readonly Curve OutElastic = t =>
-        t is <= 0 or >= 1 ? Math.Clamp(t, 0, 1) : (MathF.Pow(2, -10 * t) * MathF.Sin(((t * 10) - 0.75f) * MathF.Tau / 3)) + 1;
 }

@@ -17,7 +17,6 @@ public sealed class Tween
     private bool _gameClock;
     private int _rounds = 1;
     private bool _pingPong;
-    private Action<float>? _onStep;
     private Action? _onDone;
 
     private Tween(EngineObject owner, string kind, float seconds, Curve curve, Action<float> set)
@@ -87,12 +86,6 @@ public sealed class Tween
         return Loop(legs);
     }
 
-    public Tween OnStep(Action<float> step)
-    {
-        _onStep = step;
-        return this;
-    }
-
     public Tween OnDone(Action done)
     {
         _onDone = done;
@@ -130,9 +123,7 @@ public sealed class Tween
             t = 1 - t;
         try
         {
-            var value = _curve(t);
-            _set(value);
-            _onStep?.Invoke(value);
+            _set(_curve(t));
             if (!over || !IsRunning)
                 return;
             IsRunning = false;

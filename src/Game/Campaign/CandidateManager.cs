@@ -40,7 +40,6 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
 
     public readonly Callbacks OnCandidateSelectionEnded = new();
 
-    public bool initialized { get; private set; }
     public CandidatesConfig? config { get; private set; }
     public CandidateState candidateState { get; private set; }
 
@@ -145,39 +144,31 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning(nameof(CandidateManager) + " is already initialized.");
-            yield break;
-        }
         candidateState = !HasAnyAlignment() ? CandidateState.ElectionNotStarted : isElectionPaid ? CandidateState.Elected : CandidateState.Active;
         m_celebrationLost = candidateState == CandidateState.Elected;
         if (candidateState == CandidateState.Active)
             UpdateElectionProgress(true);
         GrantCandidateLevels.Events.OnApply.Add(GrantLevels);
         ProgressToLevel.Events.OnApply.Add(GrantLevels);
-        initialized = true;
-        yield return Wait.Frame;
+    }
+
+    protected override void TearDown()
+    {
+        GrantCandidateLevels.Events.OnApply.Remove(GrantLevels);
+        ProgressToLevel.Events.OnApply.Remove(GrantLevels);
     }
 
     public override Steps Reset()
     {
-        Forget();
-        yield return StartStep(Initialize());
+        yield return StartStep(base.Reset());
         onAlignmentUpdatedCallbacks.Raise();
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        Forget();
-        yield return StartStep(PreInitialize());
     }
 
     public override Steps SwitchMode()
     {
-        yield return StartStep(Initialize());
+        yield return StartStep(base.SwitchMode());
         onAlignmentUpdatedCallbacks.Raise();
     }
 
@@ -191,14 +182,7 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
             UpdateElectionProgress(false);
     }
 
-    protected override void OnDestroy() => Forget();
-
-    void Forget()
-    {
-        initialized = false;
-        GrantCandidateLevels.Events.OnApply.Remove(GrantLevels);
-        ProgressToLevel.Events.OnApply.Remove(GrantLevels);
-    }
+    protected override void OnDestroy() => TearDown();
 
     static BigInteger Sum(IEnumerable<BigInteger>? amounts) => (amounts ?? []).Aggregate((BigInteger)0, (sum, amount) => sum + amount);
 }

@@ -21,36 +21,23 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         public static readonly Callbacks OnProcessOfflineExecuted = new();
     }
 
-    public bool initialized { get; private set; }
-
     /// <summary>The shortest absence, in seconds, that ends with a welcome.</summary>
     public int offlineDialogCooldown { get; private set; }
 
     /// <summary>Income comes after the bonuses that end in this frame are gone.</summary>
     public override int UpdateOrder => 10;
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("IdleManager is already initialized.");
-            yield break;
-        }
         if (GameManager.GetConfig() is { } config)
             offlineDialogCooldown = config.offlineDialogCooldown;
         else
             Log.Warning("Game config is not set.");
         processOfflineNextUpdate = true;
         lastIdleProcessTime = GameTime.RealNow;
-        initialized = true;
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
-    {
-        initialized = paused = processOfflineNextUpdate = false;
-        yield return StartStep(Initialize());
-    }
+    protected override void TearDown() => paused = processOfflineNextUpdate = false;
 
     public override Steps SwitchMode() => Reset();
 

@@ -14,7 +14,6 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
 
     readonly Dictionary<string, List<InvestmentTimeModifier>> investmentTimeModifiers = [];
 
-    public bool initialized { get; private set; }
     public InvestmentsConfig? config { get; private set; }
 
     /// <summary>In the order of the catalogue.</summary>
@@ -48,30 +47,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
-    {
-        if (initialized)
-        {
-            Log.Warning("already initialized");
-            yield break;
-        }
-        initialized = true;
-        yield return Wait.Frame;
-    }
-
-    public override Steps Reset()
-    {
-        initialized = false;
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Initialize();
+    protected override string alreadyInitialized => "already initialized";
 
     public InvestmentItemConfig? GetInvestmentConfig(string investmentName)
     {

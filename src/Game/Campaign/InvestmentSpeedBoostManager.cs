@@ -33,7 +33,6 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
     /// <summary>The player owns one of the items, or did when the game was last set up.</summary>
     bool m_hasSpeedBonus;
 
-    public bool initialized { get; private set; }
     public InvestmentSpeedBoostConfig? config { get; private set; }
     public InvestmentSpeedBoostState state { get; private set; }
 
@@ -174,13 +173,8 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("already initialized");
-            yield break;
-        }
         ItemManager.instance.itemCountModifiedCallbacks.Add(OnItemCountModified);
         TryAutoGrantItems();
         speedMultiplier = ComputeSpeedMultiplier();
@@ -191,23 +185,16 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
             boostTimeLeft = GetBoostEndTime() - TimeManager.instance.serverTime;
             ApplyItemEffects();
         }
-        initialized = true;
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
+    protected override void TearDown()
     {
-        Leave();
-        yield return StartStep(Initialize());
+        ItemManager.instance.itemCountModifiedCallbacks.Remove(OnItemCountModified);
+        if (state == InvestmentSpeedBoostState.Active)
+            RemoveItemEffects();
     }
 
-    public override Steps PreSwitchMode()
-    {
-        Leave();
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Initialize();
+    protected override string alreadyInitialized => "already initialized";
 
     protected override void Update()
     {
@@ -231,14 +218,6 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
     {
         if (ItemManager.exists)
             ItemManager.instance.itemCountModifiedCallbacks.Remove(OnItemCountModified);
-    }
-
-    void Leave()
-    {
-        initialized = false;
-        ItemManager.instance.itemCountModifiedCallbacks.Remove(OnItemCountModified);
-        if (state == InvestmentSpeedBoostState.Active)
-            RemoveItemEffects();
     }
 
     void RefreshState()

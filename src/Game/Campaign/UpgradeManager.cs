@@ -13,7 +13,6 @@ public sealed partial class UpgradeManager : ManagerSingleton<UpgradeManager>
     readonly HashSet<string> appliedUpgrades = [];
     readonly Dictionary<string, BaseEffect> appliedEffects = [];
 
-    public bool initialized { get; private set; }
     public UpgradesConfig? config { get; private set; }
 
     /// <summary>In the order of the files and of the entries in them; null before they are loaded.</summary>
@@ -144,35 +143,17 @@ public sealed partial class UpgradeManager : ManagerSingleton<UpgradeManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning(nameof(UpgradeManager) + " is already initialized.");
-            yield break;
-        }
         foreach (var (upgrade, _) in GetUpgrades()?.Where(bought => bought.Value > 0).ToArray() ?? [])
             ApplyUpgrade(upgrade);
-        initialized = true;
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
+    protected override void TearDown()
     {
-        initialized = false;
         ResetAppliedUpgrades();
         ResetAllUpgraesAdjustedCost();
-        yield return StartStep(Initialize());
     }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        ResetAppliedUpgrades();
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Initialize();
 
     void LoadCatalogue(UpgradesConfig from)
     {

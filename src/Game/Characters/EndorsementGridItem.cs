@@ -22,7 +22,7 @@ public sealed class EndorsementGridItem : Component
     public Template skillGridItem = null!;
     public Template superSkillGridItem = null!;
 
-    float m_refreshTimer;
+    readonly Interval m_refresh = new(REFRESH_INTERVAL, atOnce: false);
 
     public EndorsementConfig? config { get; private set; }
 
@@ -38,7 +38,7 @@ public sealed class EndorsementGridItem : Component
         skillsButtonRedDot.config = endorsement;
         RefreshAmount(endorsement);
         ToggleSkillsContainer(m_endorsementToggle.GetValueOrDefault(endorsement.name, true));
-        m_refreshTimer = 0;
+        m_refresh.Restart();
     }
 
     public void ToggleSkillsContainer(bool enabled)
@@ -55,7 +55,7 @@ public sealed class EndorsementGridItem : Component
 
     public void Refresh(bool repopulateSkills)
     {
-        m_refreshTimer = 0;
+        m_refresh.Restart();
         if (config == null)
             return;
         RefreshAmount(config);
@@ -72,10 +72,7 @@ public sealed class EndorsementGridItem : Component
 
     protected override void Update()
     {
-        if (!GameManager.IsReady())
-            return;
-        m_refreshTimer += GameTime.Delta;
-        if (m_refreshTimer >= REFRESH_INTERVAL)
+        if (GameManager.IsReady() && m_refresh.IsOver())
             Refresh(false);
     }
 

@@ -18,9 +18,8 @@ public sealed partial class EndorsementManager : ManagerSingleton<EndorsementMan
     /// <summary>The next threshold, and the step that led to it.</summary>
     BigInteger m_cachedRequiredPrestige;
     BigInteger m_cachedPrestigeRequiredForTier;
-    float m_intervalTimer = UPDATE_INTERVAL;
+    readonly Interval m_updates = new(UPDATE_INTERVAL);
 
-    public bool initialized { get; private set; }
     public EndorsementsConfig? config { get; private set; }
 
     /// <summary>By skill: the level that has its effect.</summary>
@@ -105,47 +104,18 @@ public sealed partial class EndorsementManager : ManagerSingleton<EndorsementMan
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("EndorsementManager is already initialized.");
-            yield break;
-        }
         ComputeTotalPoints();
         ApplyEndorsementSkillsFromUserModel();
-        initialized = true;
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
-    {
-        initialized = false;
-        ResetAppliedEndorsementSkills(false);
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        ResetAppliedEndorsementSkills(false);
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode()
-    {
-        yield return StartStep(Initialize());
-    }
+    protected override void TearDown() => ResetAppliedEndorsementSkills(false);
 
     protected override void Update()
     {
-        if (!initialized || config == null || !GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
-            return;
-        ComputePotentialPoints();
-        m_intervalTimer = 0;
+        if (initialized && config != null && GameManager.IsReady() && m_updates.IsOver())
+            ComputePotentialPoints();
     }
 
     /// <summary>Counts the thresholds that this much prestige passes beyond those passed before. Each step is so much longer than the last one.</summary>

@@ -54,7 +54,7 @@ public sealed class EndorsementSkillGridItem : Component
         }
         currLevel = manager.GetEndorsementSkillLevel(config.name);
         state = FindState(config);
-        skillDesc.Value = Describe(EndorsementEffect.CreateEffect(config.effectType, config.effectOptions, "", currLevel, maxLevel)?.GetLocalizedDescription() ?? "");
+        skillDesc.Value = EndorsementEffect.CreateEffect(config.effectType, config.effectOptions, "", currLevel, maxLevel)?.GetLocalizedDescription() ?? "";
         skillLevel.Value = string.Create(CultureInfo.InvariantCulture, $"{currLevel} / {maxLevel}");
         (levels.Max, levels.Value) = (maxLevel, currLevel);
         prereqContainer.SetActive(state == EndorsementSkillState.Locked);
@@ -120,7 +120,4 @@ public sealed class EndorsementSkillGridItem : Component
             skill.levels[currLevel] == 1 ? "endorsement_points_singular" : "endorsement_points_plural",
             new() { ["points"] = skill.levels[currLevel].ToString(CultureInfo.InvariantCulture) });
     }
-
-    /// <summary>What a skill brings now stands in brackets at the end. Nobody who hasn't learned it needs to read of nothing.</summary>
-    string Describe(string text) => currLevel == 0 && text.EndsWith(')') && text.LastIndexOf(" (", StringComparison.Ordinal) is > 0 and var end ? text[..end] : text;
 }

@@ -15,11 +15,11 @@ public sealed class PoliticianButton : BaseFeatureButton
     public Text bonusText = null!;
     public Text levelText = null!;
 
-    float m_timer = REFRESH_INTERVAL;
+    readonly Interval m_refresh = new(REFRESH_INTERVAL);
 
     public override void Refresh()
     {
-        m_timer = 0;
+        m_refresh.Restart();
         body.SetActive(PoliticianManager.instance.IsSystemActive());
     }
 
@@ -49,8 +49,7 @@ public sealed class PoliticianButton : BaseFeatureButton
 
     protected override void Update()
     {
-        m_timer += GameTime.Delta;
-        if (m_timer >= REFRESH_INTERVAL && GameManager.IsReady())
+        if (GameManager.IsReady() && m_refresh.IsOver())
             Refresh();
     }
 

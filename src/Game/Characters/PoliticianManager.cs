@@ -15,8 +15,6 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
     readonly List<List<BaseEffect>> m_appliedEffects = [];
     PoliticianSystemConfig? m_config;
 
-    public bool initialized { get; private set; }
-
     /// <summary>In the order of the items.</summary>
     public IReadOnlyList<Politician> politicians { get; private set; } = [];
 
@@ -93,29 +91,13 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
 
     // ---- Life ----
 
-    /// <summary>The config is read with the politicians.</summary>
-    public override Steps PreInitialize()
+    protected override void SetUp()
     {
-        yield return Wait.Frame;
-        yield return Wait.Frame;
-    }
-
-    public override Steps Initialize()
-    {
-        if (initialized)
-        {
-            Log.Warning("PoliticianManager is already initialized.");
-        }
-        else
-        {
-            RemovePoliticianEffects();
-            m_config = GetPoliticianConfig();
-            PopulatePoliticians();
-            if (GetCurrentGameMode() == GameMode.Default || !EnchantmentManager.instance.IsEnabled())
-                RefreshPoliticiansEffects();
-            initialized = true;
-            yield return Wait.Frame;
-        }
+        RemovePoliticianEffects();
+        m_config = GetPoliticianConfig();
+        PopulatePoliticians();
+        if (GetCurrentGameMode() == GameMode.Default || !EnchantmentManager.instance.IsEnabled())
+            RefreshPoliticiansEffects();
         CandidateManager.instance.onCandidateElectedCallbacks.Add(OnCandidateElected);
         CandidateManager.instance.onAlignmentUpdatedCallbacks.Add(OnAlignmentUpdated);
         var boxes = GachaBoxManager.instance;
@@ -124,21 +106,11 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
         boxes.GachaBoxItemAwarded.Add(OnGachaBoxItemAwarded);
     }
 
-    public override Steps Reset()
+    protected override void TearDown()
     {
         GachaBoxManager.instance.gachaBoxPulledCallbacks.Remove(RefreshPoliticiansEffects);
         GachaBoxManager.instance.OnCompletionItemPulled.Remove(RefreshPoliticiansEffects);
-        initialized = false;
-        yield return StartStep(Initialize());
     }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Reset();
 
     /// <summary>Who chose a new candidate chose new friends.</summary>
     void OnAlignmentUpdated()

@@ -7,11 +7,11 @@ public sealed class SpellGrid : Component
 
     public CellList spells = null!;
 
-    float m_timer = REFRESH_INTERVAL;
+    readonly Interval m_refresh = new(REFRESH_INTERVAL);
 
     public void PopulateSpells()
     {
-        m_timer = 0;
+        m_refresh.Restart();
         var unlocked = SpellManager.instance.GetUnlockedSpellConfigsByType(SpellType.Default);
         if (unlocked.Count != spells.Count || !unlocked.SequenceEqual(spells.Cells<SpellGridItem>().Select(cell => cell.spellConfig)))
             spells.Fill(unlocked, (SpellGridItem cell, SpellConfig spell) => cell.Populate(spell));
@@ -19,8 +19,7 @@ public sealed class SpellGrid : Component
 
     protected override void Update()
     {
-        m_timer += GameTime.Delta;
-        if (m_timer >= REFRESH_INTERVAL && GameManager.IsReady())
+        if (GameManager.IsReady() && m_refresh.IsOver())
             PopulateSpells();
     }
 }

@@ -18,7 +18,7 @@ public sealed class SpellGroupPurchaseDialog : BaseDialog
 
     ShopItemConfig? m_shopItemConfig;
     int m_buyIndex;
-    float m_intervalTimer;
+    readonly Interval m_refresh = new(UPDATE_INTERVAL, atOnce: false);
 
     int buyAmount => m_buyAmounts[m_buyIndex];
 
@@ -43,7 +43,7 @@ public sealed class SpellGroupPurchaseDialog : BaseDialog
 
     public void OnSpellCasted(string spellName, int stacks) => RefreshOnNextUpdate();
 
-    public void RefreshOnNextUpdate() => m_intervalTimer = UPDATE_INTERVAL;
+    public void RefreshOnNextUpdate() => m_refresh.End();
 
     protected override void OnCreate() => SpellManager.instance.spellCastedCallbacks.Add(OnSpellCasted);
 
@@ -55,16 +55,13 @@ public sealed class SpellGroupPurchaseDialog : BaseDialog
 
     protected override void Update()
     {
-        if (!GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer >= UPDATE_INTERVAL)
+        if (GameManager.IsReady() && m_refresh.IsOver())
             Refresh();
     }
 
     void Refresh()
     {
-        m_intervalTimer = 0;
+        m_refresh.Restart();
         buyAmountLabel.Value = buyAmount == BUY_MAX
             ? LocalizationManager.instance.GetText("BuyMaxLabel")
             : LocalizationManager.instance.GetText("BuyAmountLabel", new() { ["amount"] = buyAmount.ToString(CultureInfo.InvariantCulture) });

@@ -21,12 +21,10 @@ public sealed partial class SpellManager : ManagerSingleton<SpellManager>
     public readonly Callbacks<List<string>> spellExpiredCallbacks = new();
 
     SoundSource? m_spellActiveSource;
-    float m_intervalTimer;
+    readonly Interval m_updates = new(UPDATE_INTERVAL, atOnce: false);
 
     /// <summary>Spells that work on the candidate's page were put in force before there was one.</summary>
     bool m_waitsForPage;
-
-    public bool initialized { get; private set; }
 
     /// <summary>By spell: those that run.</summary>
     public Dictionary<string, List<BaseEffect>> appliedEffects { get; } = [];
@@ -122,13 +120,8 @@ public sealed partial class SpellManager : ManagerSingleton<SpellManager>
     }
 
     /// <summary>Spells that ran out while the game was closed stay off: the income of that time puts each in force up to its end.</summary>
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("SpellManager is already initialized.");
-            yield break;
-        }
         foreach (var (spellName, model) in GetSpellModels() ?? [])
         {
             DropPastStacks(model);
@@ -136,28 +129,9 @@ public sealed partial class SpellManager : ManagerSingleton<SpellManager>
                 ApplySpellEffects(GetSpellConfig(spellName));
         }
         m_waitsForPage = CandidateDialog.instance == null;
-        initialized = true;
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
-    {
-        initialized = false;
-        RemoveAllSpellEffects();
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        RemoveAllSpellEffects();
-        yield return Wait.Frame;
-    }
-
-    public override Steps SwitchMode()
-    {
-        yield return StartStep(Initialize());
-    }
+    protected override void TearDown() => RemoveAllSpellEffects();
 
     protected override void Update()
     {
@@ -165,12 +139,10 @@ public sealed partial class SpellManager : ManagerSingleton<SpellManager>
             return;
         if (m_waitsForPage && CandidateDialog.instance != null)
             ReapplySpellEffects();
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
+        if (!m_updates.IsOver())
             return;
         RemoveExpiredSpellEffects();
         SoundActive(IsSpellActive(AUDIBLE_SPELL));
-        m_intervalTimer = 0;
     }
 
     protected override void OnDestroy() => m_spellActiveSource?.Stop();

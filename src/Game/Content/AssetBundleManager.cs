@@ -17,8 +17,6 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     readonly Dictionary<(string Path, AssetKind Kind), Asset> m_resourceCache = [];
     bool m_useBundles = true;
 
-    public bool initialized { get; private set; }
-
     public static Asset? Load(string resourcePath, AssetKind kind = AssetKind.Any) => instance.GetResource(resourcePath, kind);
 
     public static string? LoadConfig(string key) => instance.GetConfig(key)?.Text;
@@ -100,7 +98,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     Asset? Find(string path, AssetKind kind, Dictionary<string, string> index, bool useBundles, params string[] replaced)
     {
         var name = Path.GetFileName(path);
-        var variant = ExperimentManager.instance.initialized ? ExperimentManager.instance.GetActiveAssetPath(name) : null;
+        var variant = ExperimentManager.instance.GetActiveAssetPath(name);
         if (!string.IsNullOrEmpty(variant) && !replaced.Contains(Path.GetFileName(variant)))
         {
             if (Find(variant, kind, index, useBundles, [.. replaced, name]) is { } found)

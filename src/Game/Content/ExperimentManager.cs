@@ -3,8 +3,6 @@ namespace Quillfen;
 /// <summary>Decides which variant of an asset a player gets. No experiment runs yet, so everybody gets the plain ones.</summary>
 public sealed partial class ExperimentManager : ManagerSingleton<ExperimentManager>
 {
-    public bool initialized => activeAssets.Count > 0;
-
     /// <summary>The path that takes an asset's place, by the asset's file name.</summary>
     public Dictionary<string, string> activeAssets { get; } = [];
 

@@ -16,8 +16,6 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
     readonly Dictionary<string, ItemConfig> itemConfigsByName = [];
     List<ItemConfig>? itemConfigs;
 
-    public bool initialized { get; private set; }
-
     public int eventBadgesCount { get; private set; }
 
     // ---- What there is ----
@@ -175,37 +173,14 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("ItemManager is already initialized.");
-            yield break;
-        }
         eventBadgesCount = itemConfigs?.Where(config => config.type == ItemType.EventBadge).Sum(GetItemCount) ?? 0;
-        initialized = true;
+        initialized = true; // Effects are only given by then.
         foreach (var config in GetAvailableItemConfigs(null) ?? [])
             ApplyItemEffects(config, false);
         MarravistaManager.instance.TryGrantLoginBonusItem();
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
-    {
-        initialized = false;
-        RemoveAllItemEffects();
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        RemoveAllItemEffects();
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode()
-    {
-        yield return StartStep(Initialize());
-    }
+    protected override void TearDown() => RemoveAllItemEffects();
 }

@@ -10,7 +10,7 @@ public sealed partial class ResourceManager
     /// <summary>Raised with the type and the amount of each collection.</summary>
     public readonly Callbacks<string, int> resourceCollectedCallbacks = new();
 
-    float m_intervalTimer;
+    readonly Interval m_updates = new(UPDATE_INTERVAL, atOnce: false);
 
     public ResourceGeneratorConfig? GetResourceGeneratorConfig(string? resourceType) => GetResourceItemConfig(resourceType)?.generator;
 
@@ -100,14 +100,10 @@ public sealed partial class ResourceManager
 
     protected override void Update()
     {
-        if (!initialized || !GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
+        if (!initialized || !GameManager.IsReady() || !m_updates.IsOver())
             return;
         foreach (var type in generatedResourceTypes)
             UpdateGeneratedResource(type);
-        m_intervalTimer = 0;
     }
 
     void Collect(string type, ResourceGeneratorModel generator)

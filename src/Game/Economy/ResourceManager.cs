@@ -9,7 +9,6 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
     /// <summary>Raised with the change of an event resource.</summary>
     public readonly Callbacks<BigInteger> eventResourceModifiedCallbacks = new();
 
-    public bool initialized { get; private set; }
     public List<string> eventResourceTypes { get; } = [];
     public List<string> generatedResourceTypes { get; } = [];
     public List<string> ascensionResourceTypes { get; } = [];
@@ -133,38 +132,20 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("ResourceManager is already initialized.");
-            yield break;
-        }
         ReadBuyAmount();
         ApplyAllResourceEffects();
-        initialized = true;
-        yield return Wait.Frame;
     }
+
+    protected override void TearDown() => RemoveAllResourceEffects();
 
     public override Steps Reset()
     {
         initialized = false;
-        RemoveAllResourceEffects();
+        TearDown();
         UserGameSettingsManager.instance.buyAmountIndex = 0;
         ResetAndLoadConfig();
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        RemoveAllResourceEffects();
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode()
-    {
-        initialized = false;
         yield return StartStep(Initialize());
     }
 

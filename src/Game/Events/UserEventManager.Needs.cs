@@ -5,8 +5,6 @@ public sealed partial class UserEventManager
     /// <summary>The run that is played; null in the campaign.</summary>
     public UserEventScheduleConfig? activatedSchedule => null;
 
-    public bool initialized => false;
-
     /// <summary>The player has come far enough for events.</summary>
     public bool IsReadyAndUnlocked() => false;
 

@@ -24,7 +24,6 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
     }
 
     public AscensionConfig? config { get; private set; }
-    public bool initialized { get; private set; }
 
     /// <summary>From the call until the next game is saved.</summary>
     public bool ascending { get; private set; }
@@ -34,25 +33,6 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
         config = LoadModeConfig<AscensionConfig>("ascension", _ => null, optionalInEvents: true);
         yield return Wait.Frame;
     }
-
-    public override Steps Initialize()
-    {
-        if (initialized)
-        {
-            Log.Warning("AscensionManager is already initialized.");
-            yield break;
-        }
-        initialized = true;
-        yield return Wait.Frame;
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        return PreInitialize();
-    }
-
-    public override Steps SwitchMode() => Initialize();
 
     public int GetAscensionLevel(GameMode gameMode) => BigInteger.ToInt32(UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_ASCEND, gameMode));
 

@@ -13,7 +13,7 @@ public sealed class AscensionResourceDialog : BaseDialog
     public Text collectLabel = null!;
     public Button exchangeButton = null!;
 
-    float m_intervalTimer = UPDATE_INTERVAL;
+    readonly Interval m_refresh = new(UPDATE_INTERVAL);
 
     public void Populate()
     {
@@ -86,18 +86,13 @@ public sealed class AscensionResourceDialog : BaseDialog
 
     protected override void Update()
     {
-        if (!GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
-            return;
-        m_intervalTimer = 0;
-        Refresh();
+        if (GameManager.IsReady() && m_refresh.IsOver())
+            Refresh();
     }
 
     void OnResourceCollected(string resourceType, int amount)
     {
-        m_intervalTimer = 0;
+        m_refresh.Restart();
         Refresh();
     }
 }

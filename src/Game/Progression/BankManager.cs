@@ -10,8 +10,6 @@ public sealed partial class BankManager : ManagerSingleton<BankManager>
     const string RESET_OFFSHORE_ACCOUNT = "reset_offshore_account";
     const int DAYS_OF_A_WEEK = 7;
 
-    bool initialized;
-
     public BanksConfig? config { get; private set; }
     public Dictionary<string, BankAccountConfig> bankAccountConfigsByName { get; } = [];
 
@@ -46,25 +44,7 @@ public sealed partial class BankManager : ManagerSingleton<BankManager>
         TryReset();
     }
 
-    public override Steps Reset()
-    {
-        initialized = false;
-        UnregisterCallbacks();
-        return Initialize();
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        UnregisterCallbacks();
-        return PreInitialize();
-    }
-
-    public override Steps SwitchMode()
-    {
-        initialized = false;
-        return Initialize();
-    }
+    protected override void TearDown() => UnregisterCallbacks();
 
     public bool IsEnabled() => config != null && PrerequisiteHelper.CheckPrerequisites(config.prereqs);
 

@@ -11,7 +11,7 @@ public sealed class ContractGroupPurchaseDialog : BaseDialog
     public Text resourceAmountLabel = null!;
     public CellList gridItems = null!;
 
-    float m_timer;
+    readonly Interval m_refresh = new(REFRESH_TIME, atOnce: false);
 
     public ContractShopConfig? contractShopConfig { get; private set; }
 
@@ -30,10 +30,8 @@ public sealed class ContractGroupPurchaseDialog : BaseDialog
 
     protected override void Update()
     {
-        m_timer += GameTime.Delta;
-        if (m_timer < REFRESH_TIME)
+        if (!m_refresh.IsOver())
             return;
-        m_timer = 0;
         foreach (var cell in gridItems.Cells<ContractGroupPurchaseGridItem>())
             cell.Refresh();
     }

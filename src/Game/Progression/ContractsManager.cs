@@ -17,7 +17,6 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     float m_updateInterval = 1;
     float m_intervalTimer;
 
-    public bool initialized { get; private set; }
     public ContractsConfig? config { get; private set; }
 
     /// <summary>In the order of the config.</summary>

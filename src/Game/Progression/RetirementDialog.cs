@@ -30,7 +30,7 @@ public sealed class RetirementDialog : BaseDialog
     public Text claimButtonLabel = null!;
 
     RetirementCrowd m_followerAnim = null!;
-    float m_animTimer;
+    readonly Interval m_fidget = new(ANIM_INTERVAL);
     BigInteger m_bankedPrestige;
     ShopItemConfig? _shopItemConfig;
 
@@ -42,7 +42,7 @@ public sealed class RetirementDialog : BaseDialog
         m_bankedPrestige = RetirementManager.instance.GetPrestigeInBank();
         m_followerAnim = followerAnimPrefab.Build<RetirementCrowd>(followerAnimWrapper);
         m_followerAnim.Populate(m_bankedPrestige, RetirementManager.instance.GetWorthwhilePrestige());
-        m_animTimer = ANIM_INTERVAL;
+        m_fidget.End();
         bonusText.Value = DescribeBonus();
         bonusText.Color = m_bankedPrestige > 0 ? defaultColor : noNewFollowersColor;
         staysList.Fill(GetStaying(), (Belonging cell, Belonging.Thing thing) => cell.Populate(thing));
@@ -88,12 +88,8 @@ public sealed class RetirementDialog : BaseDialog
 
     protected override void Update()
     {
-        m_animTimer += GameTime.Delta;
-        if (m_animTimer >= ANIM_INTERVAL)
-        {
-            m_animTimer = 0;
+        if (m_fidget.IsOver())
             m_followerAnim.Fidget();
-        }
         if (isFree)
             RefreshInfo();
     }

@@ -25,7 +25,7 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
     BigInteger m_cachedPrestigeCount = 0;
     BigInteger m_cachedPrestigePlusOne = 1;
     BigInteger m_cachedPrestigePlusOneSq = 1;
-    float m_intervalTimer = UPDATE_INTERVAL;
+    readonly Interval m_updates = new(UPDATE_INTERVAL);
 
     public static class Events
     {
@@ -36,7 +36,6 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
     }
 
     public RetirementConfig? config { get; private set; }
-    public bool initialized { get; private set; }
 
     /// <summary>From the call until the next campaign is saved.</summary>
     public bool retiring { get; private set; }
@@ -50,24 +49,9 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
-    {
-        if (initialized)
-        {
-            Log.Warning("RetirementManager is alread initialized.");
-            yield break;
-        }
-        ComputeBankedPrestige();
-        initialized = true;
-    }
+    protected override void SetUp() => ComputeBankedPrestige();
 
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        yield break;
-    }
-
-    public override Steps SwitchMode() => Initialize();
+    protected override string alreadyInitialized => "RetirementManager is alread initialized.";
 
     /// <summary>
     /// The n-th follower costs n times the gain rate. Those that the money of this campaign pays for, counted on from the following that the player has, and
@@ -157,13 +141,8 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
 
     protected override void Update()
     {
-        if (!initialized || !GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
-            return;
-        m_intervalTimer = 0;
-        ComputeBankedPrestige();
+        if (initialized && GameManager.IsReady() && m_updates.IsOver())
+            ComputeBankedPrestige();
     }
 
     Steps RetireInternal()

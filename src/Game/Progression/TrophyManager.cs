@@ -12,10 +12,8 @@ public sealed class TrophyManager : ManagerSingleton<TrophyManager>
     readonly Dictionary<string, int> currentTrophyCountsByType = [];
     readonly Dictionary<string, int> claimedTrophyCountsByType = [];
     readonly Dictionary<string, int> maxTrophyCountsByType = [];
-    float m_updateInterval = 1;
-    float m_intervalTimer;
+    Interval m_updates = new(1);
 
-    public bool initialized { get; private set; }
     public TrophiesConfig? config { get; private set; }
 
     /// <summary>In the order of the config.</summary>
@@ -98,7 +96,6 @@ public sealed class TrophyManager : ManagerSingleton<TrophyManager>
 
     public override Steps PreInitialize()
     {
-        (m_updateInterval, m_intervalTimer) = (1, 0);
         foreach (var counts in new[] { currentTrophyCountsByType, claimedTrophyCountsByType, maxTrophyCountsByType })
             counts.Clear();
         trophyEntriesByName.Clear();
@@ -119,37 +116,20 @@ public sealed class TrophyManager : ManagerSingleton<TrophyManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
         foreach (var (type, entries) in trophyEntriesByType)
         {
             entries.ForEach(entry => entry.Initialize());
             Count(type, entries);
         }
-        if (GameManager.GetConfig()?.trophyManagerUpdateInterval is > 0 and var interval)
-            m_updateInterval = interval;
-        m_intervalTimer = m_updateInterval;
-        initialized = true;
-        yield break;
+        m_updates = new(GameManager.GetConfig()?.trophyManagerUpdateInterval is > 0 and var interval ? interval : 1);
     }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        return PreInitialize();
-    }
-
-    public override Steps SwitchMode() => Initialize();
 
     protected override void Update()
     {
-        if (!initialized || !GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < m_updateInterval)
-            return;
-        m_intervalTimer = 0;
-        UpdateTrophies();
+        if (initialized && GameManager.IsReady() && m_updates.IsOver())
+            UpdateTrophies();
     }
 
     /// <summary>While a purchase is under way it waits for the next look.</summary>

@@ -12,8 +12,6 @@ public sealed partial class AdManager : ManagerSingleton<AdManager>
 
     bool m_adAgentInitialized;
 
-    public bool initialized { get; private set; }
-
     /// <summary>Of the mode that is played; null without one.</summary>
     public AdsConfig? config { get; private set; }
 
@@ -58,19 +56,12 @@ public sealed partial class AdManager : ManagerSingleton<AdManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Reset()
+    protected override void TearDown()
     {
-        Clear();
-        yield return StartStep(Initialize());
+        isStackableBonusActive = isAdHocBonusActive = false;
+        RemoveStackableBonuses();
+        RemoveAdHocBonuses();
     }
-
-    public override Steps PreSwitchMode()
-    {
-        Clear();
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Initialize();
 
     // ---- What other features may offer ----
 
@@ -111,12 +102,5 @@ public sealed partial class AdManager : ManagerSingleton<AdManager>
         m_ads.SetConsent(UserConsentMessagingManager.HasUserGrantedConsent());
         m_ads.Start(this);
         m_adAgentInitialized = m_offerwallAvailable = true;
-    }
-
-    void Clear()
-    {
-        initialized = isStackableBonusActive = isAdHocBonusActive = false;
-        RemoveStackableBonuses();
-        RemoveAdHocBonuses();
     }
 }

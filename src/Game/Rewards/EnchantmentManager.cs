@@ -14,8 +14,6 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
 
     GachaBoxConfig? m_gachaConfig;
 
-    public bool initialized { get; private set; }
-
     /// <summary>Null where nothing can be worn.</summary>
     public EnchantmentConfig? config { get; private set; }
     public GachaBoxItemConfig? equipedItem { get; private set; }
@@ -122,33 +120,12 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("EnchantmentManager is already initialized.");
-            yield break;
-        }
-        initialized = true;
         OnRetire = ResetEquipedItemForRetire;
         m_gachaConfig = GachaBoxManager.instance.GetGachaBoxConfig(0);
         RefreshEquippedItem();
-        yield return Wait.Frame;
     }
-
-    public override Steps Reset()
-    {
-        initialized = false;
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Reset();
 
     static void AddEffect(GachaBoxItemConfig? boxItemConfig)
     {

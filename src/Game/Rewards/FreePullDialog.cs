@@ -16,8 +16,8 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
 
     ShopItemConfig _shopItemConfig = new();
 
-    /// <summary>Tells the cell of the shop that opened it that the gift was taken.</summary>
-    Action _onClaimed = () => { };
+    /// <summary>In the cell of the shop that opened the dialog.</summary>
+    FreeGift _gift = new();
     SceneObject? pointerInstance;
 
     public static class Events
@@ -27,16 +27,11 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
     }
 
     public void Populate(ShopItemConfig shopItemConfig, CooleableShopGridItem gridItem, bool forceClose) =>
-        Populate(shopItemConfig, () => gridItem.OnStateChange.Raise(CooleableShopGridItem.States.COOLDOWN), forceClose);
+        Populate(shopItemConfig, gridItem.gift, forceClose);
 
     public void Populate(ShopItemConfig shopItemConfig, FeaturedGroupGridItemCooleable gridItem, bool forceClose)
     {
-        Populate(shopItemConfig, () =>
-        {
-            if (gridItem.OnStateChange.Count == 0)
-                Log.Error("Null OnStateChange event");
-            gridItem.OnStateChange.Raise(FeaturedGroupGridItemCooleable.States.COOLDOWN);
-        }, forceClose);
+        Populate(shopItemConfig, gridItem.gift, forceClose);
         Events.OnPopulated.Raise();
     }
 
@@ -49,7 +44,7 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
             if (!success)
                 return;
             ShopManager.instance.SendShopItemPurchasedPlayerEvent(item);
-            _onClaimed();
+            _gift.OnStateChange.Raise(FreeGift.States.COOLDOWN);
             Events.OnClaim.Raise();
         });
     }
@@ -92,9 +87,9 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
             DisableDotNotification();
     }
 
-    void Populate(ShopItemConfig shopItemConfig, Action onClaimed, bool forceClose)
+    void Populate(ShopItemConfig shopItemConfig, FreeGift gift, bool forceClose)
     {
-        (_shopItemConfig, _onClaimed, this.forceClose) = (shopItemConfig, onClaimed, forceClose);
+        (_shopItemConfig, _gift, this.forceClose) = (shopItemConfig, gift, forceClose);
         SetTitleText(GetDefaultTitleText());
         infoLabel.Value = LocalizationManager.instance.GetText("DialogDescription_FreePullDialog",
             new() { ["cooldown"] = TimeUtil.FormatTime(shopItemConfig.cooldownDuration, 2, true) });

@@ -31,7 +31,7 @@ public sealed class GachaBoxDialog : BaseDialog
 
     GachaBoxConfig? m_boxConfig;
     int m_pullCount;
-    float m_intervalTimer = UPDATE_INTERVAL;
+    readonly Interval m_refresh = new(UPDATE_INTERVAL);
 
     static GachaBoxManager boxes => GachaBoxManager.instance;
 
@@ -62,7 +62,7 @@ public sealed class GachaBoxDialog : BaseDialog
         RefreshAdsPanel(m_boxConfig);
     }
 
-    public void RefreshOnNextUpdate() => m_intervalTimer = UPDATE_INTERVAL;
+    public void RefreshOnNextUpdate() => m_refresh.End();
 
     // ---- Buttons ----
 
@@ -111,13 +111,8 @@ public sealed class GachaBoxDialog : BaseDialog
 
     protected override void Update()
     {
-        if (!GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
-            return;
-        m_intervalTimer = 0;
-        Refresh();
+        if (GameManager.IsReady() && m_refresh.IsOver())
+            Refresh();
     }
 
     // ---- Parts of the page ----

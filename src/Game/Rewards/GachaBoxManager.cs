@@ -30,7 +30,6 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
     readonly Dictionary<string, int> pullsLeftByName = [];
     int pullIndex;
 
-    public bool initialized { get; private set; }
     public GachaBoxesConfig? config { get; private set; }
 
     /// <summary>The chosen one of <see cref="pullAmounts"/>, for all boxes.</summary>
@@ -137,32 +136,11 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("GachaBoxManager is already initialized.");
-            yield break;
-        }
         ComputeAllTotalPulls();
         ComputeAllPullsLeft();
-        initialized = true;
-        yield return Wait.Frame;
     }
-
-    public override Steps Reset()
-    {
-        initialized = false;
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Reset();
 
     public void ComputeAllTotalPulls()
     {

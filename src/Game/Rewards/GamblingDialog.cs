@@ -13,7 +13,7 @@ public sealed class GamblingDialog : BaseDialog
     public Text craftAmountLabel = null!;
     public CellList craftingGridItemLayout = null!;
 
-    float m_intervalTimer = UPDATE_INTERVAL;
+    readonly Interval m_refresh = new(UPDATE_INTERVAL);
 
     public void Populate()
     {
@@ -34,7 +34,7 @@ public sealed class GamblingDialog : BaseDialog
             cell.Refresh();
     }
 
-    public void RefreshOnNextUpdate() => m_intervalTimer = UPDATE_INTERVAL;
+    public void RefreshOnNextUpdate() => m_refresh.End();
 
     public void OnChangeCraftAmountClick() => GamblingManager.instance.IncrementCraftAmount();
 
@@ -53,13 +53,8 @@ public sealed class GamblingDialog : BaseDialog
 
     protected override void Update()
     {
-        if (!GameManager.IsReady())
-            return;
-        m_intervalTimer += GameTime.Delta;
-        if (m_intervalTimer < UPDATE_INTERVAL)
-            return;
-        m_intervalTimer = 0;
-        Refresh();
+        if (GameManager.IsReady() && m_refresh.IsOver())
+            Refresh();
     }
 
     void RefreshAmount()

@@ -14,7 +14,6 @@ public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
 
     int craftIndex;
 
-    public bool initialized { get; private set; }
     public CraftingConfig? config { get; private set; }
 
     /// <summary>In the order of the config.</summary>
@@ -56,28 +55,6 @@ public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
         foreach (var recipe in config?.recipes ?? [])
             craftingRecipeConfigsByName.TryAdd(recipe.name, recipe);
         yield return Wait.Frame;
-    }
-
-    public override Steps Initialize()
-    {
-        if (initialized)
-            Log.Warning("GamblingManager is already initialized.");
-        initialized = true;
-        yield return Wait.Frame;
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Reset();
-
-    public override Steps Reset()
-    {
-        initialized = false;
-        yield return StartStep(Initialize());
     }
 
     static string? WhyNotCraft(CraftingRecipeConfig? recipe, int count)

@@ -25,7 +25,6 @@ public sealed partial class SurpriseBoxesManager : ManagerSingleton<SurpriseBoxe
             OnSurpriseItemsGrantComplete.Raise(grantedItems, onContinueButtonCallback);
     }
 
-    public bool initialized { get; private set; }
     public SurpriseBoxesConfig? surpriseBoxesConfig { get; private set; }
     public SurpriseItemsConfig? surpriseItemsConfig { get; private set; }
 
@@ -106,36 +105,14 @@ public sealed partial class SurpriseBoxesManager : ManagerSingleton<SurpriseBoxe
 
     // ---- Life: the boxes are the same in all modes ----
 
-    public override Steps PreInitialize()
+    protected override void SetUp()
     {
-        yield return Wait.Frame;
-    }
-
-    public override Steps Initialize()
-    {
-        if (!initialized)
-        {
-            surpriseBoxesConfig = ConfigManager.instance.GetConfig<SurpriseBoxesConfig>("config", "surprise_boxes");
-            surpriseItemsConfig = ConfigManager.instance.GetConfig<SurpriseItemsConfig>("config", "surprise_items");
-            initialized = true;
-        }
+        surpriseBoxesConfig = ConfigManager.instance.GetConfig<SurpriseBoxesConfig>("config", "surprise_boxes");
+        surpriseItemsConfig = ConfigManager.instance.GetConfig<SurpriseItemsConfig>("config", "surprise_items");
         Events.OnSurpriseItemsGrantComplete.Add(RevealGrantedSurpriseItems);
-        yield return Wait.Frame;
     }
 
-    public override Steps PreSwitchMode()
-    {
-        ResetContent();
-        yield return StartStep(PreInitialize());
-    }
-
-    public override Steps SwitchMode() => Initialize();
-
-    public override Steps Reset()
-    {
-        ResetContent();
-        yield return StartStep(Initialize());
-    }
+    protected override void TearDown() => ResetContent();
 
     /// <summary>Nothing is drawn until the next start.</summary>
     public void ResetContent()

@@ -2,8 +2,6 @@ namespace Quillfen;
 
 public sealed partial class MarravistaManager
 {
-    public bool initialized => false;
-
     /// <summary>The game's number at the publisher.</summary>
     public long gameId => 0;
 

@@ -3,23 +3,13 @@ namespace Quillfen;
 /// <summary>The free item as a poster.</summary>
 public sealed class CooleableShopGridItem : ShopGridItem
 {
-    public enum States
-    {
-        ACTIVE = 0,
-        COOLDOWN = 1,
-        DISABLED = 2,
-    }
-
     public static class Events
     {
         /// <summary>Raised with the dialog in which the gift is opened.</summary>
         public static readonly Callbacks<FreePullDialog> onDialogAppears = new();
     }
 
-    public States currentState { get; private set; } = States.DISABLED;
-
-    /// <summary>Raised with the state that begins, also by the dialog in which the gift is opened.</summary>
-    public Callbacks<States> OnStateChange { get; } = new();
+    public FreeGift gift { get; } = new();
 
     public override bool IsOnOffer() => PrerequisiteHelper.CheckPrerequisites(shopItemConfig.prereqs);
 
@@ -31,19 +21,14 @@ public sealed class CooleableShopGridItem : ShopGridItem
 
     public override void DisableItem()
     {
-        currentState = States.DISABLED;
+        gift.Disable();
         base.DisableItem();
     }
 
     public override void Refresh()
     {
         base.Refresh();
-        var state = shopItemConfig.IsResting() ? States.COOLDOWN : States.ACTIVE;
-        if (state == currentState)
-            return;
-        OnStateChange.Raise(state);
-        if (state == States.COOLDOWN)
-            FreeGift.Remind(shopItemConfig);
+        gift.Refresh(shopItemConfig);
     }
 
     protected override void PopulateTitleAndDesc()
@@ -57,13 +42,12 @@ public sealed class CooleableShopGridItem : ShopGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        OnStateChange.Add(OnStateChangeFlow);
+        gift.OnStateChange.Add(ShowWhetherItIsThere);
     }
 
-    void OnStateChangeFlow(States newState)
+    void ShowWhetherItIsThere(FreeGift.States state)
     {
-        currentState = newState;
-        UserManager.instance.SetFlag(shopItemConfig.GetNotificationDotFlagName(), newState == States.ACTIVE, GameMode.Default);
-        UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, newState == States.ACTIVE);
+        UserManager.instance.SetFlag(shopItemConfig.GetNotificationDotFlagName(), state == FreeGift.States.ACTIVE, GameMode.Default);
+        UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, state == FreeGift.States.ACTIVE);
     }
 }

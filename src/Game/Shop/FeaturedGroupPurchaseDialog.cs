@@ -78,23 +78,13 @@ public class FeaturedGroupGridItem : ShopOfferGridItem
 /// <summary>The free gift. It is opened in a dialog of its own, and then rests.</summary>
 public sealed class FeaturedGroupGridItemCooleable : FeaturedGroupGridItem
 {
-    public enum States
-    {
-        ACTIVE = 0,
-        COOLDOWN = 1,
-        DISABLED = 2,
-    }
-
     public static class Events
     {
         /// <summary>Raised with the dialog in which the gift is opened.</summary>
         public static readonly Callbacks<FreePullDialog> onDialogAppears = new();
     }
 
-    public States currentState { get; private set; } = States.DISABLED;
-
-    /// <summary>Raised with the state that begins, also by the dialog in which the gift is opened.</summary>
-    public Callbacks<States> OnStateChange { get; } = new();
+    public FreeGift gift { get; } = new();
 
     public override void OnClick()
     {
@@ -105,26 +95,13 @@ public sealed class FeaturedGroupGridItemCooleable : FeaturedGroupGridItem
     public override void Refresh()
     {
         base.Refresh();
-        if (!IsOnOffer())
-        {
-            currentState = States.DISABLED;
-            return;
-        }
-        var state = config.IsResting() ? States.COOLDOWN : States.ACTIVE;
-        if (state == currentState)
-            return;
-        OnStateChange.Raise(state);
-        if (state == States.COOLDOWN)
-            FreeGift.Remind(config);
+        if (IsOnOffer())
+            gift.Refresh(config);
+        else
+            gift.Disable();
     }
 
     protected override Price GetPrice() => FreeGift.GetPrice(config);
 
     protected override void RefreshDescriptionLabel() => labelDescription.Value = FreeGift.Describe(config);
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        OnStateChange.Add(state => currentState = state);
-    }
 }

@@ -12,9 +12,8 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
     const string SURFACING_SEEN_TIMER = "SurfacingInterstitialSeen";
 
     readonly Dictionary<string, GameSaleConfig> gameSaleConfigsByName = [];
-    float m_elapsed;
+    readonly Interval m_updates = new(UPDATE_INTERVAL, atOnce: false);
 
-    public bool initialized { get; private set; }
     public GameSalesConfig? config { get; private set; }
     public GameSaleChainConfig? activeSaleChain { get; private set; }
 
@@ -113,43 +112,17 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("GameSalesManager is already initialized.");
-            yield break;
-        }
         UpdateActiveSaleChain();
         config?.surfacingSales?.UpdateActiveSales();
-        m_elapsed = 0;
-        initialized = true;
-        yield return Wait.Frame;
+        m_updates.Restart();
     }
-
-    public override Steps Reset()
-    {
-        initialized = false;
-        return Initialize();
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        return PreInitialize();
-    }
-
-    public override Steps SwitchMode() => Reset();
 
     protected override void Update()
     {
-        if (!GameManager.IsReady() || !IsEnabled())
-            return;
-        m_elapsed += GameTime.Delta;
-        if (m_elapsed < UPDATE_INTERVAL)
-            return;
-        m_elapsed = 0;
-        UpdateActiveSaleChain();
+        if (GameManager.IsReady() && IsEnabled() && m_updates.IsOver())
+            UpdateActiveSaleChain();
     }
 
     static IAPBundleConfig? FindBundle(GameSaleItemConfig? saleItem, Func<IAPBundleConfig, bool> suits)

@@ -14,7 +14,6 @@ public sealed partial class IAPManager : ManagerSingleton<IAPManager>
     /// <summary>The start waits for a slow store no longer than so many seconds.</summary>
     const float STORE_DELAY = 0.2f;
 
-    public bool initialized { get; private set; }
     public IAPConfig? config { get; private set; }
 
     /// <summary>What the player has paid so far, in cents.</summary>
@@ -117,14 +116,6 @@ public sealed partial class IAPManager : ManagerSingleton<IAPManager>
         UpdatePurchaseMoneyAmount();
         yield return Wait.Frame;
     }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        return PreInitialize();
-    }
-
-    public override Steps SwitchMode() => Initialize();
 
     static StoreProduct Product(IAPBundleConfig bundle) => new(bundle.productId, LocalizationManager.instance.GetShopItemName(bundle.name), "",
         "$" + (bundle.realMoneyValue / 100m).ToString("0.00", CultureInfo.InvariantCulture));

@@ -28,10 +28,10 @@ public sealed class MarravistaVontsManager : ManagerSingleton<MarravistaVontsMan
     bool m_MaviApiInitialized;
     bool m_MaviProductsReceived;
 
-    /// <summary>The publisher's page has loaded, and the request for products was answered, if only with a failure.</summary>
-    public bool initialized { get; private set; }
-
-    /// <summary>Waits for both; whoever builds the store of the web page asks for the products.</summary>
+    /// <summary>
+    /// Waits until the publisher's page has loaded and the request for products was answered, if only with a failure. Whoever builds the store of the web
+    /// page asks for the products.
+    /// </summary>
     public override Steps Initialize()
     {
         while (!m_MaviApiInitialized || !m_MaviProductsReceived)

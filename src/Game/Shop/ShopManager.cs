@@ -22,7 +22,6 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
 
     double m_weeklyCheck;
 
-    public bool initialized { get; private set; }
     public ShopConfig? config { get; private set; }
     public ShopScalableBoxesConfig? boxesConfig { get; private set; }
     public ContractShopConfig? contractConfig { get; private set; }
@@ -72,20 +71,7 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
-    {
-        initialized = true;
-        ExchangeEvents.OnExchangeSuccess.Add(SaveExchange);
-        yield return Wait.Frame;
-    }
-
-    public override Steps PreSwitchMode()
-    {
-        initialized = false;
-        return PreInitialize();
-    }
-
-    public override Steps SwitchMode() => Initialize();
+    protected override void SetUp() => ExchangeEvents.OnExchangeSuccess.Add(SaveExchange);
 
     protected override void Update()
     {

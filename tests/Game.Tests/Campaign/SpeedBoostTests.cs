@@ -84,7 +84,8 @@ public sealed class SpeedBoostTests : IDisposable
         strip.runButton.Click();
         Assert.Equal(62, Boost.GetBoostDuration());
         m_game.Wait(64);
-        Assert.Equal(("9m 58s", false), (strip.runLabel.Value, strip.runButton.Interactable));
+        Assert.Matches("^9m 5[78]s$", strip.runLabel.Value); // The game began somewhere within a second.
+        Assert.False(strip.runButton.Interactable);
         Assert.Empty(m_game.Errors);
     }
 }

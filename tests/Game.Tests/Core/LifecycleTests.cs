@@ -75,15 +75,14 @@ public class LifecycleTests
     {
         using var game = new HeadlessGame();
         game.Start();
+        Assert.DoesNotContain(Log.Entries, e => e.Message.Contains("does not have a"));
         var manager = GameManager.instance;
         manager.StartStep(manager.ExecuteManagerActions(
         [
-            new("TimeManager", ManagerMethodName.SwitchMode),
             new("NobodyManager", ManagerMethodName.Reset),
             new("UserManager", ManagerMethodName.Reset),
         ]));
         game.Wait(0.2);
-        Assert.Contains(Log.Entries, e => e is { Kind: LogKind.Warning, Message: "TimeManager does not have a SwitchMode method." });
         Assert.Contains(Log.Entries, e => e is { Kind: LogKind.Warning, Message: "NobodyManager does not have a Reset method." });
         Assert.True(UserManager.instance.initialized);
     }

@@ -216,6 +216,15 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         Assert.EndsWith($"(now {shown}%)", effect.GetLocalizedDescription());
     }
 
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(2, "(now x2)")]
+    public void What_a_skill_brings_now_is_told_once_it_is_learned(int level, string now)
+    {
+        var skill = EndorsementEffect.CreateEffect("EndorsementMultiplyGameplayStat", new() { ["stat"] = "staffers", ["percent"] = 50 }, "", level, 5)!;
+        Assert.Equal($"Staffers +50% with each level {now}".TrimEnd(), skill.GetLocalizedDescription());
+    }
+
     /// <summary>By the time an effect ends, its options may lead somewhere else.</summary>
     static void RemoveWithOtherOptions(BaseEffect effect)
     {

@@ -58,13 +58,13 @@ public sealed class SpecialOfferTests : IDisposable
     public void The_gift_says_how_it_stands()
     {
         var gift = (FeaturedGroupGridItemCooleable)Cell(Today, "gift");
-        Assert.Equal((FeaturedGroupGridItemCooleable.States.ACTIVE, Price.free), (gift.currentState, gift.buttonBuy.price));
+        Assert.Equal((FreeGift.States.ACTIVE, Price.free), (gift.gift.currentState, gift.buttonBuy.price));
         m_shop.users.SetTimer("ItemCooldownTime_gift", TimeManager.instance.serverTime + 100, GameMode.None);
         m_shop.game.Wait(1.1);
-        Assert.Equal((FeaturedGroupGridItemCooleable.States.COOLDOWN, true), (gift.currentState, gift.buttonBuy.IsInteractable)); // One may look what could be in it.
+        Assert.Equal((FreeGift.States.COOLDOWN, true), (gift.gift.currentState, gift.buttonBuy.IsInteractable)); // One may look what could be in it.
         Assert.InRange(gift.panelTimer.seconds, 90, 100);
         m_shop.game.Wait(100);
-        Assert.Equal(FeaturedGroupGridItemCooleable.States.ACTIVE, gift.currentState);
+        Assert.Equal(FreeGift.States.ACTIVE, gift.gift.currentState);
     }
 
     [Fact]

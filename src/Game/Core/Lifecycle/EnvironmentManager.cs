@@ -7,7 +7,6 @@ namespace Quillfen;
 public sealed partial class EnvironmentManager : ManagerSingleton<EnvironmentManager>
 {
     public JsonNode? config { get; private set; }
-    public bool initialized { get; private set; }
 
     /// <summary>Developers' aids are on. The game's clock asks for it at every look.</summary>
     public bool developmentMode { get; private set; }

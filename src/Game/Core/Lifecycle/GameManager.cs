@@ -15,7 +15,9 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
 
     public GameConfig? config { get; set; }
     public bool initializing { get; set; }
-    public bool initialized { get; set; }
+
+    /// <summary>The player may play.</summary>
+    public new bool initialized { get; set; }
 
     /// <summary>A restart or a mode switch is running: the game stands still.</summary>
     public bool restarting { get; set; }
@@ -167,9 +169,10 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     public Steps InvokeManagerSingletonInstanceMethod(string managerName, ManagerMethodName step)
     {
         var type = ManagerAction.FindType(managerName);
-        if (type == null || !Manager.HasStep(type, step))
+        if (type == null)
         {
-            Log.Warning($"{managerName} does not have a {step} method.");
+            if (!LifecycleLists.stillToCome.Contains(managerName))
+                Log.Warning($"{managerName} does not have a {step} method.");
             yield break;
         }
         if (ManagerAction.FindInstance(type)?.GetValue(null) is not Manager manager || manager == null)

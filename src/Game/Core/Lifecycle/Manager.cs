@@ -1,37 +1,67 @@
-using System.Reflection;
-
 namespace Quillfen;
 
 /// <summary>
-/// The steps of a manager's life, for those who need them to override. <see cref="LifecycleLists"/> says who runs when; a step that a list names and
-/// nobody has overridden is a slip, and is told of.
+/// The steps of a manager's life; <see cref="LifecycleLists"/> says who runs when. A plain feature loads its config in <see cref="PreInitialize"/> and says
+/// in <see cref="SetUp"/> and <see cref="TearDown"/> what is its own. Whose life goes otherwise overrides the steps themselves.
 /// </summary>
 public abstract class Manager : Component
 {
+    /// <summary>The state is built from the profile of the mode that is played.</summary>
+    public bool initialized { get; protected set; }
+
     /// <summary>
     /// Loads the config of the current game mode and forgets what was made from another one. Both in one frame: what the player is given meanwhile must
     /// find the one or the other.
     /// </summary>
     public virtual Steps PreInitialize() => Nothing();
 
-    /// <summary>Builds the state from the player's profile.</summary>
-    public virtual Steps Initialize() => Nothing();
+    public virtual Steps Initialize()
+    {
+        if (initialized)
+        {
+            Log.Warning(alreadyInitialized);
+            yield break;
+        }
+        SetUp();
+        initialized = true;
+        yield return Wait.Frame;
+    }
 
     public virtual Steps PreReset() => Nothing();
 
-    /// <summary>Builds the state anew after a retirement, an ascension or a new login.</summary>
-    public virtual Steps Reset() => Nothing();
+    /// <summary>After a retirement, an ascension or a new login.</summary>
+    public virtual Steps Reset()
+    {
+        initialized = false;
+        TearDown();
+        yield return StartStep(Initialize());
+    }
 
-    /// <summary>The mode has changed: takes back the effects of the old one and loads the config of the new one.</summary>
-    public virtual Steps PreSwitchMode() => Nothing();
+    /// <summary>The mode has changed: the effects of the old one go, the config of the new one comes.</summary>
+    public virtual Steps PreSwitchMode()
+    {
+        initialized = false;
+        TearDown();
+        yield return StartStep(PreInitialize());
+    }
 
-    /// <summary>Builds the state from the profile of the new mode.</summary>
-    public virtual Steps SwitchMode() => Nothing();
+    public virtual Steps SwitchMode()
+    {
+        initialized = false;
+        yield return StartStep(Initialize());
+    }
 
-    /// <summary>Whether a manager class has a step of its own.</summary>
-    public static bool HasStep(Type type, ManagerMethodName step) =>
-        type.GetMethod(step.ToString(), BindingFlags.Public | BindingFlags.Instance, []) is { } method
-        && method.DeclaringType != typeof(Manager) && method.GetBaseDefinition().DeclaringType == typeof(Manager);
+    /// <summary>Builds the state from the player's profile.</summary>
+    protected virtual void SetUp()
+    {
+    }
+
+    /// <summary>Takes back what the state has given to others: effects and callbacks.</summary>
+    protected virtual void TearDown()
+    {
+    }
+
+    protected virtual string alreadyInitialized => GetType().Name + " is already initialized.";
 
     public Steps RunStep(ManagerMethodName step) => step switch
     {

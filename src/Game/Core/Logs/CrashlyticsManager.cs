@@ -5,8 +5,6 @@ namespace Quillfen;
 /// <summary>The one place where a crash reporter is attached. Without one its calls end here.</summary>
 public sealed partial class CrashlyticsManager : ManagerSingleton<CrashlyticsManager>
 {
-    public bool initialized { get; private set; }
-
     /// <summary>Hears the name of each call and what it carries.</summary>
     public Action<string, string>? reporter { get; set; }
 

@@ -31,8 +31,6 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
     int m_errorIntervalCount;
     int m_errorThrottleCount;
 
-    public bool initialized { get; private set; }
-
     /// <summary>Where posts go; empty switches them off. It holds the intake's token, so it is never shown.</summary>
     public string url { get; private set; } = "";
 

@@ -9,7 +9,6 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
     UserModel? m_user;
     UserReadOnlyModel? m_userReadOnly;
 
-    public bool initialized { get; private set; }
     public UserConfig? config { get; private set; }
 
     /// <summary>A profile is loaded.</summary>
@@ -21,27 +20,12 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("UserManager is already initialized.");
-            yield break;
-        }
-        initialized = true;
         var clock = TimeManager.instance;
         if (clock.GetGlobalCreatedAtTime() < 1 && clock.serverTime > 0)
             clock.SetGlobalCreatedAtTime(clock.serverTime);
-        yield return Wait.Frame;
     }
-
-    public override Steps Reset()
-    {
-        initialized = false;
-        yield return StartStep(Initialize());
-    }
-
-    public override Steps SwitchMode() => Reset();
 
     /// <summary>The profile of a mode. None means the mode being played; UserEvent the event that the player may enter now.</summary>
     public UserModel? GetUser(GameMode gameMode)

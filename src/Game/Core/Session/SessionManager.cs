@@ -18,7 +18,6 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     static string? staticSessionId;
 
     public bool initializing { get; private set; }
-    public bool initialized { get; private set; }
     public SessionConfig? config { get; private set; }
     public LoadContext loadContext { get; private set; }
 

@@ -106,7 +106,7 @@ public partial class BaseEffect
 
     // ---- Texts ----
 
-    protected static string Describe(string key, params (string name, string value)[] replacements) =>
+    protected virtual string Describe(string key, params (string name, string value)[] replacements) =>
         LocalizationManager.instance.GetText("effect_desc_" + key, replacements.ToDictionary(entry => entry.name, entry => entry.value));
 
     protected string DescribeForResource(string key, float percent) =>

@@ -94,4 +94,11 @@ public class EndorsementEffect : BaseEffect
         effect.maxLevel = maximumLevel;
         return effect;
     }
+
+    /// <summary>What it brings now has a text of its own, which nobody needs to read who hasn't learned it.</summary>
+    protected override string Describe(string key, params (string name, string value)[] replacements)
+    {
+        var text = base.Describe(key, replacements);
+        return currLevel > 0 && LocalizationManager.instance.HasText($"effect_desc_{key}_now") ? $"{text} {base.Describe(key + "_now", replacements)}" : text;
+    }
 }

@@ -9,8 +9,6 @@ public sealed partial class GameplayStatManager : ManagerSingleton<GameplayStatM
     /// <summary>Raised with the name of a stat that is new or whose base or modifiers have changed.</summary>
     public readonly Callbacks<string> statChangedCallbacks = new();
 
-    public bool initialized { get; private set; }
-
     /// <summary>In the order in which they were added.</summary>
     public Dictionary<string, GameplayStat> gameplayStats { get; } = [];
 
@@ -69,30 +67,13 @@ public sealed partial class GameplayStatManager : ManagerSingleton<GameplayStatM
 
     // ---- Life ----
 
-    public override Steps PreInitialize()
+    protected override void SetUp()
     {
-        yield return Wait.Frame;
-    }
-
-    public override Steps Initialize()
-    {
-        if (initialized)
-        {
-            Log.Warning("GameplayStatManager is already initialized.");
-            yield break;
-        }
         foreach (var stat in CreateStats())
             AddGameplayStat(stat);
-        initialized = true;
-        yield return Wait.Frame;
     }
 
-    public override Steps Reset()
-    {
-        initialized = false;
-        gameplayStats.Clear();
-        yield return StartStep(Initialize());
-    }
+    protected override void TearDown() => gameplayStats.Clear();
 
     public override Steps SwitchMode() => Reset();
 

@@ -40,9 +40,6 @@ public sealed class MrBot : Component
     /// <summary>What it plays by.</summary>
     public BotProfileData profile => m_profile;
 
-    /// <summary>The states that come next.</summary>
-    public IReadOnlyList<BotProfileState> stateQueue => m_stateQueue;
-
     static bool isGameBusy => !GameManager.instance.initialized || RetirementManager.instance.retiring || AscensionManager.instance.ascending
         || GameManager.instance.restarting || SessionManager.instance.resettingUser;
 

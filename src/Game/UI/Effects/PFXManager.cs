@@ -9,9 +9,7 @@ public sealed partial class PFXManager : ManagerSingleton<PFXManager>
     readonly Dictionary<string, PFXEntry> m_pfxList = [];
     Dictionary<string, string>? m_selectCandidatePfx;
 
-    public bool initialized { get; private set; }
-
-    public override Steps Initialize()
+    protected override void SetUp()
     {
         if (ConfigManager.instance.GetConfig<PFXConfig>("config", "pfx") is { } config)
         {
@@ -22,8 +20,6 @@ public sealed partial class PFXManager : ManagerSingleton<PFXManager>
         {
             Log.Warning("unable to load pfx config.");
         }
-        initialized = true;
-        yield return Wait.Frame;
     }
 
     /// <summary>The effect's object below the holder, to be moved further; null where nothing is played.</summary>

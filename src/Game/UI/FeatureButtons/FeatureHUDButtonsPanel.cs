@@ -21,13 +21,13 @@ public sealed class FeatureHUDButtonsPanel : Component
 
     readonly List<BaseFeatureButton> featureButtons = [];
     FeatureHUDButtonsPanelConfig? buttonsConfigs;
-    float m_refreshTimer = REFRESH_INTERVAL;
+    readonly Interval m_refresh = new(REFRESH_INTERVAL);
 
     public BaseFeatureButton? GetFeatureButton(Type buttonType) => featureButtons.Find(button => button != null && button.GetType() == buttonType);
 
     public void Refresh()
     {
-        m_refreshTimer = 0;
+        m_refresh.Restart();
         var isReady = GameManager.IsReady();
         foreach (var button in featureButtons.Where(button => button != null))
         {
@@ -50,8 +50,7 @@ public sealed class FeatureHUDButtonsPanel : Component
 
     protected override void Update()
     {
-        m_refreshTimer += GameTime.Delta;
-        if (m_refreshTimer >= REFRESH_INTERVAL)
+        if (m_refresh.IsOver())
             Refresh();
     }
 

@@ -5,17 +5,13 @@ public sealed class GameHelpManager : ManagerSingleton<GameHelpManager>
 {
     GameHelpConfig? m_config;
 
-    public bool initialized { get; private set; }
-
     List<string> pages => m_config?.pages ?? [];
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
         m_config = ConfigManager.instance.GetConfig<GameHelpConfig>("config", "game_help");
         if (m_config == null)
             Log.Error("unable to load config.");
-        initialized = true;
-        yield return Wait.Frame;
     }
 
     public int GetMaxPages() => pages.Count;

@@ -39,8 +39,6 @@ public sealed class UIManager : Manager
     [Missing("candidate tap panel is null.")]
     public SceneObject candidateTapPanel = null!;
 
-    public bool initialized { get; private set; }
-
     public Steps PreInitialize(bool useDefaultBackground)
     {
         ShowLoadingPanel(useDefaultBackground);

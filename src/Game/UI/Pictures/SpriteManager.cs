@@ -22,25 +22,16 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
 
     readonly Dictionary<string, string> m_spriteNamesByKey = [];
 
-    public bool initialized { get; private set; }
-
     /// <summary>Stands where the real picture is to stay hidden, as that of a secret trophy.</summary>
     public string missingSprite => "missingSprite";
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("SpriteManager is already initialized.");
-            yield break;
-        }
         if (!Sprites.Exists(missingSprite))
             Log.Warning("No missing sprite is undefined.");
         // A downloaded table may have come first.
         if (m_spriteNamesByKey.Count == 0)
             LoadBuiltInTable();
-        initialized = true;
-        yield return Wait.Frame;
     }
 
     /// <summary>Replaces the table: rows of a key and the name of its sprite. One whose first row is something else changes nothing.</summary>

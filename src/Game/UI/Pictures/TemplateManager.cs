@@ -3,19 +3,6 @@ namespace Quillfen;
 /// <summary>The templates of dialogs, cells and effects by name, as the game's own rules name them. Each is read when it is first asked for.</summary>
 public sealed partial class TemplateManager : ManagerSingleton<TemplateManager>
 {
-    public bool initialized { get; private set; }
-
-    public override Steps Initialize()
-    {
-        if (initialized)
-        {
-            Log.Warning("TemplateManager is already initialized.");
-            yield break;
-        }
-        initialized = true;
-        yield return Wait.Frame;
-    }
-
     /// <summary>Null where there is none.</summary>
     public Template? GetTemplateObject(string? name, bool suppressDebugLog = false)
     {

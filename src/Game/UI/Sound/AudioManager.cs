@@ -35,7 +35,6 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
         titleMusicSource = new SoundSource(m_mixer) { Bus = AudioBus.Music, Loop = true };
     }
 
-    public bool initialized { get; private set; }
     public AudioMixer mixer => m_mixer;
     public SoundSource conservativeMusicSource => m_musicSources[0];
     public SoundSource liberalMusicSource => m_musicSources[1];
@@ -52,13 +51,8 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
         return library;
     });
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("AudioManager is already initialized.");
-            yield break;
-        }
         Prepare();
         var library = s_library!.Result; // read long since, unless content has just changed
         for (var i = 0; i < s_themes.Length; i++)
@@ -73,8 +67,6 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
         MuteSFX(UserGameSettingsManager.instance.muteSFX);
         Selectable.Used += OnControlUsed;
         Selectable.Refused += OnControlRefused;
-        initialized = true;
-        yield return Wait.Frame;
     }
 
     /// <summary>Plays a sound of the config. One that loops is only ended by <see cref="ReleaseSource"/>.</summary>

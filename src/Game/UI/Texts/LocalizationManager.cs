@@ -13,24 +13,15 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     /// <summary>Raised when a downloaded table has taken the place of the last one.</summary>
     public static readonly Callbacks OnLocalizationUpdated = new();
 
-    public bool initialized { get; private set; }
-
     /// <summary>The game's texts are missing; there are only those few that tell so.</summary>
     public bool hasFailed { get; private set; }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("LocalizationManager is already initialized.");
-            yield break;
-        }
         hasFailed = !Localization.LoadCSV(readTable());
         if (hasFailed)
             Log.Error("Localization CSV is not set.");
         Text.Translate = key => GetText(key);
-        initialized = true;
-        yield return Wait.Frame;
     }
 
     public void LoadCSV(string table)
