@@ -62,6 +62,8 @@ public partial class HeadlessGame
         var won = UserManager.instance.GetSavedStat(StatConstants.STAT_CANDIDATE_ELECTED, createIfEmpty: true, GameMode.None)!;
         (won.game, won.life, won.all) = (level, Max(won.life), Max(won.all));
         (won.lifeMax, won.allMax) = (Max(won.lifeMax), Max(won.allMax));
+        if (CandidateDialog.instance != null && CandidateDialog.instance.populated)
+            CandidateDialog.instance.StartStep(CandidateDialog.instance.RePopulate());
 
         BigInteger Max(BigInteger known) => known > level ? known : level;
     }

@@ -84,7 +84,7 @@ public sealed class Figure : Graphic
         }
     }
 
-    /// <summary>Moves that it makes now and then by itself while idling; one named twice comes twice as often.</summary>
+    /// <summary>Moves that it makes now and then by itself in its <see cref="Idle"/> move; one named twice comes twice as often.</summary>
     public string[] Habits { get; set; } = [];
 
     /// <summary>Only blinks while nothing else is to be done, instead of moving all the time: for many figures at once.</summary>
@@ -213,7 +213,7 @@ public sealed class Figure : Graphic
             return;
         if ((_player.IsResting && !HasBlinked()) || (_player.IsStill && _life!.IsStill))
             return;
-        if (_player.IsIdle && Habits.Length > 0 && _life!.HasHabit(_waited))
+        if (_player.IsIdle && Playing == _idle && Habits.Length > 0 && _life!.HasHabit(_waited))
             Play(Habits[Random.Shared.Next(Habits.Length)]);
         Solve(_waited);
         _waited = 0;

@@ -56,6 +56,23 @@ public sealed class FigureTests : Stage, IDisposable
         Assert.Equal(2, heard.Count);
     }
 
+    [Theory]
+    [InlineData("idle", true)]
+    [InlineData("nod", false)]
+    public void Habits_are_for_the_idle(string loop, bool hasThem)
+    {
+        var figure = Make();
+        figure.Habits = ["raise"];
+        figure.Play(loop, loop: true);
+        var seen = new HashSet<string>();
+        for (var i = 0; i < 100; i++)
+        {
+            Seconds(0.1);
+            seen.Add(figure.Playing);
+        }
+        Assert.Equal(hasThem, seen.Contains("raise"));
+    }
+
     [Fact]
     public void One_that_rests_stands_as_its_loop_began_until_something_is_to_be_done()
     {

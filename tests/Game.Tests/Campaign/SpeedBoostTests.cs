@@ -52,9 +52,23 @@ public sealed class SpeedBoostTests : IDisposable
         Assert.Equal(InvestmentSpeedBoostState.Waiting, Boost.state);
     }
 
-    /// <summary>Closed with 30 seconds left and opened ten minutes later, or played through: the lobbies have earned the same.</summary>
     [Fact]
-    public void A_boost_that_ended_while_away_counts_to_its_end()
+    public void It_runs_on_while_the_window_is_minimised()
+    {
+        m_game.RunFrame();
+        Boost.ActivateBoost();
+        m_game.Wait(10);
+        m_game.Minimise().Wait(30).Restore();
+        Assert.InRange(Boost.boostTimeLeft, 19, 21);
+        m_game.Minimise().Wait(30).Restore();
+        Assert.Equal((InvestmentSpeedBoostState.CoolingDown, 0, 1), (Boost.state, Boost.boostTimeLeft, Speed));
+    }
+
+    /// <summary>Closed or minimised with 30 seconds left and back ten minutes later, or played through: the lobbies have earned the same.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_boost_that_ended_while_away_counts_to_its_end(bool closed)
     {
         InvestmentManager.instance.SetInvestmentAmount("investment_default_1", 20);
         UserManager.instance.ModifySavedStat("investment_count_all", 1, GameMode.Default);
@@ -62,7 +76,10 @@ public sealed class SpeedBoostTests : IDisposable
         Boost.ActivateBoost();
         m_game.Wait(30);
         var before = Points();
-        m_game.Away(600);
+        if (closed)
+            m_game.Away(600);
+        else
+            m_game.Minimise().Wait(600).Restore();
         Assert.Equal(InvestmentSpeedBoostState.CoolingDown, Boost.state);
         Assert.Equal(1, Speed);
         var perSecond = InvestmentManager.instance.GetBonusStat("investment_default_1")!.perSecStatValue;
@@ -80,7 +97,7 @@ public sealed class SpeedBoostTests : IDisposable
         Assert.Equal("GO x2!", strip.runLabel.Value);
         strip.runButton.Click();
         m_game.RunFrame();
-        Assert.Equal("PUSH!", strip.runLabel.Value);
+        Assert.Equal("PUSH +2s", strip.runLabel.Value);
         strip.runButton.Click();
         Assert.Equal(62, Boost.GetBoostDuration());
         m_game.Wait(64);

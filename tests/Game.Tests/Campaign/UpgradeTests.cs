@@ -16,7 +16,9 @@ public sealed class UpgradeTests : IDisposable
           { "name": "statue", "cost": { "Points": "0", "Premium": "5" }, "effectType": "AddStaffers", "effectOptions": { "amount": 1 } },
           { "name": "bell", "cost": { "Points": "50" }, "prereqs": [{ "type": "investmentAmount", "investment": "investment_default_1", "int": 30 }],
             "effectType": "AddStaffers", "effectOptions": { "amount": 1 } },
-          { "name": "idea", "cost": { "Points": "1" } }
+          { "name": "idea", "cost": { "Points": "1" } },
+          { "name": "gavel", "cost": { "Premium": "2", "Points": "60" }, "prereqs": [{ "type": "candidateLevel", "int": 1 }],
+            "effectType": "AddStaffers", "effectOptions": { "amount": 1 } }
         ]
         """;
 
@@ -122,12 +124,34 @@ public sealed class UpgradeTests : IDisposable
         // Gold is only spent after a question, and the third of those for money would be one too many.
         m_game.Tap("buyAllUpgradesContainer");
         Assert.Equal(["statue", "megaphone"], Rows());
+        m_game.Wait(1.1);
+        Assert.Equal("buyAllUpgradesContainer is switched off.", m_game.WhyNotTap("buyAllUpgradesContainer"));
         Assert.False(Page.GetUpgradeGridItem("megaphone")!.buyButton.IsInteractable);
         Page.GetUpgradeGridItem("statue")!.buyButton.Click();
         m_game.Wait(1);
         m_game.Answer("5");
         Assert.Equal(["megaphone"], Rows());
         Assert.Equal((new BigInteger("95"), new BigInteger("0")), (m_game.Amount("Points"), m_game.Amount("Premium")));
+    }
+
+    /// <summary>The celebration of an election is cut short, so the level rises with the first frame of the next day. The new upgrade costs gold, too.</summary>
+    [Fact]
+    public void What_comes_on_offer_in_the_first_moment_is_on_the_page_and_among_all()
+    {
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        m_game.Give("Points", CandidateManager.instance.electionGoal);
+        m_game.RunFrame();
+        CandidateManager.instance.DoElectCandidate();
+        m_game.Save();
+        m_game.Kill().Start().Wait(3);
+        Assert.True(Page.IsUpgradeGridItem("gavel"));
+        m_game.Set(First, 0);
+        m_game.Set("Points", 80);
+        m_game.Set("Premium", 3);
+        m_game.Wait(1.1);
+        Page.PurchaseAllAvailableUpgrades();
+        Assert.Equal((new BigInteger("0"), new BigInteger("1")), (m_game.Amount("Points"), m_game.Amount("Premium")));
+        Assert.Empty(m_game.Errors);
     }
 
     [Fact]

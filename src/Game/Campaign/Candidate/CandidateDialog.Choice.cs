@@ -18,6 +18,9 @@ public sealed partial class CandidateDialog
     /// <summary>Set by tutorials: nobody chooses yet.</summary>
     public bool disableCandidateSelection { get; set; }
 
+    public bool SelectPoliticianContainerOpen => IsPoliticianContainerActive();
+
+    /// <summary>Somebody can be chosen now.</summary>
     public bool IsPoliticianContainerActive() => selectCandidateContainer.ActiveSelf || selectPolitician.isOpen;
 
     public bool IsSelectPoliticianPanelOpen() => selectPolitician.isOpen;

@@ -84,7 +84,11 @@ public sealed partial class CandidateDialog
             m_candidateSkeleton.Play(move, loop);
     }
 
-    void OnShowToaster() => PlayOnStage("achievementUnlocked");
+    void OnShowToaster()
+    {
+        if (candidates.candidateState != CandidateState.Elected) // Nothing is as great as an office.
+            PlayOnStage("achievementUnlocked");
+    }
 
     void AnimationOnPoliticianChange()
     {

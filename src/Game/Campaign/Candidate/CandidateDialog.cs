@@ -244,7 +244,7 @@ public sealed partial class CandidateDialog : BaseDialog
     void OnStaffersClick(BigInteger pointsDelta)
     {
         if (pointsDelta > 0)
-            FlyUp("+$" + Abbreviate(pointsDelta), 0.2f, new(150, -40), "staffers");
+            FlyUp("+$" + Abbreviate(pointsDelta), 0.2f, new(-50, 130), "staffers");
     }
 
     void OnAdHocFailedToPlay(AdType type)

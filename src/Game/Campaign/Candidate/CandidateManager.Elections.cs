@@ -163,6 +163,15 @@ public sealed partial class CandidateManager
         NextelectionStarted.Raise();
     }
 
+    /// <summary>Leaves out what is left of the celebration.</summary>
+    public void FinishElection()
+    {
+        m_celebrationLost = false;
+        ReadyNextElection();
+        if (candidateState == CandidateState.GettingReady) // The candidate's page begins the next one by itself.
+            StartNextElection();
+    }
+
     // ---- Levels ----
 
     public int GetCandidateLevel() => GetCandidate()?.level ?? 0;
@@ -242,14 +251,6 @@ public sealed partial class CandidateManager
         m_isPaying = true;
         ResourceManager.instance.ModifyResource(ResourceType.POINTS, points);
         m_isPaying = false;
-    }
-
-    void FinishElection()
-    {
-        m_celebrationLost = false;
-        ReadyNextElection();
-        if (candidateState == CandidateState.GettingReady)
-            StartNextElection();
     }
 
     void NoteRecord(int level)

@@ -182,7 +182,7 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
         RefreshState();
         if (state == InvestmentSpeedBoostState.Active)
         {
-            boostTimeLeft = GetBoostEndTime() - TimeManager.instance.serverTime;
+            ReadTimeLeft();
             ApplyItemEffects();
         }
     }
@@ -214,11 +214,20 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
         Track(GetBoostDuration().ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>The boost has run on while the window was minimised.</summary>
+    protected override void OnPause(bool paused)
+    {
+        if (!paused && state == InvestmentSpeedBoostState.Active)
+            ReadTimeLeft();
+    }
+
     protected override void OnDestroy()
     {
         if (ItemManager.exists)
             ItemManager.instance.itemCountModifiedCallbacks.Remove(OnItemCountModified);
     }
+
+    void ReadTimeLeft() => boostTimeLeft = Math.Max(0, GetBoostEndTime() - TimeManager.instance.serverTime);
 
     void RefreshState()
     {

@@ -51,6 +51,7 @@ public sealed class InvestmentSpeedBoostPanel : Component
 
     public bool populated { get; private set; }
     public InvesmentPanel panelToShow { get; private set; } = InvesmentPanel.NONE;
+    public IReadOnlyList<TimeWarpPackButton> TimeWarpPacksButtons => _timeWarpPacksButtons ?? [];
 
     static InvestmentSpeedBoostManager boost => InvestmentSpeedBoostManager.instance;
 
@@ -148,9 +149,11 @@ public sealed class InvestmentSpeedBoostPanel : Component
         starterPackIconObject.SetActive(true);
         progressBar.Object.SetActive(false);
         titleLabel.Value = Text("getStarterPack");
-        descLabel.Value = "";
         if (IAPManager.instance.GetBundleConfig(STARTER_PACK_BUNDLE) is { } bundle)
+        {
+            descLabel.Value = RewardHelper.LocalizeRewards(bundle.rewards);
             runLabel.Value = IAPManager.instance.GetFormattedProductPrice(bundle);
+        }
         ShowRunButton(canRun: true);
     }
 
@@ -241,7 +244,7 @@ public sealed class InvestmentSpeedBoostPanel : Component
     /// <summary>A button for each pack, as far as there are buttons.</summary>
     void SetTimeWarpPacks()
     {
-        foreach (var (button, pack) in (_timeWarpPacksButtons ?? []).Zip(boost.config?.timeWarpPacks ?? []))
+        foreach (var (button, pack) in TimeWarpPacksButtons.Zip(boost.config?.timeWarpPacks ?? []))
             button.Populate(pack);
     }
 }

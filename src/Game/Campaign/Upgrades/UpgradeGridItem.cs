@@ -22,9 +22,11 @@ public sealed partial class UpgradeGridItem : PurchasableGridItem
     public ProgressBar reachBar = null!;
     public Text reachLabel = null!;
 
-    /// <summary>Styles of the title and colours of the description and its numbers, on paper and at night.</summary>
+    /// <summary>Styles of the title and the waiting time, colours of the description and its numbers, on paper and at night.</summary>
     [Names(NameKind.TextStyle)]
     public string[] titleStyles = [];
+    [Names(NameKind.TextStyle)]
+    public string[] reachStyles = [];
     public SKColor[] descriptionColors = [];
     public string[] numberColors = [];
 
@@ -115,6 +117,7 @@ public sealed partial class UpgradeGridItem : PurchasableGridItem
         secretTag.SetActive(isSecret);
         var look = isSecret ? 1 : 0;
         titleLabel.Style = titleStyles[look];
+        reachLabel.Style = reachStyles[look];
         descriptionLabel.Color = descriptionColors[look];
         descriptionLabel.Value = Numbers().Replace(GetDescriptionText(), $"<color={numberColors[look]}>$0</color>");
     }

@@ -1,21 +1,14 @@
 namespace Quillfen;
 
-/// <summary>Notices upgrades that have just come on offer, and puts them on the page. What was there from the beginning is no news.</summary>
+/// <summary>Notices upgrades that have come on offer, and puts them on their page.</summary>
 public sealed class UpgradeNotificationProcess : BackgroundProcess
 {
     /// <summary>Equal to null while nobody looks.</summary>
     public static UpgradeNotificationProcess instance { get; private set; } = null!;
 
-    readonly HashSet<string> m_unlockedUpgrades = [];
     readonly List<UpgradeItemConfig> m_notifyUpgrades = [];
-    bool m_upgradeProcessedOnce;
 
-    /// <summary>After a reset of the upgrades all that are on offer are news.</summary>
-    public void Reset()
-    {
-        m_unlockedUpgrades.Clear();
-        m_notifyUpgrades.Clear();
-    }
+    public void Reset() => m_notifyUpgrades.Clear();
 
     protected override void OnCreate()
     {
@@ -27,15 +20,8 @@ public sealed class UpgradeNotificationProcess : BackgroundProcess
 
     protected override void BackgroundThreadUpdate()
     {
-        if (GameManager.IsReady() && UpgradeManager.instance.upgradeItemConfigs is { } upgrades)
-        {
-            foreach (var upgrade in upgrades.Where(UpgradeManager.instance.IsPurchasable))
-            {
-                if (m_unlockedUpgrades.Add(upgrade.name) && m_upgradeProcessedOnce)
-                    m_notifyUpgrades.Add(upgrade);
-            }
-            m_upgradeProcessedOnce = true;
-        }
+        if (GameManager.IsReady() && UpgradesDialog.instance != null && UpgradeManager.instance.upgradeItemConfigs is { } upgrades)
+            m_notifyUpgrades.AddRange(upgrades.Where(upgrade => !UpgradesDialog.instance.IsUpgradeGridItem(upgrade.name) && UpgradeManager.instance.IsPurchasable(upgrade)));
         base.BackgroundThreadUpdate();
     }
 

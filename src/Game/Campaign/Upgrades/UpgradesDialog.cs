@@ -10,6 +10,8 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 {
     const float UPDATE_INTERVAL = 1;
 
+    static readonly Price s_nothingToBuy = new("button-disabled", "", "$buy_all_nothing") { isOffered = false };
+
     /// <summary>Equal to null while there is no such page.</summary>
     public static UpgradesDialog instance { get; private set; } = null!;
 
@@ -32,7 +34,6 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     List<UpgradeItemConfig> m_shownUpgrades = [];
     double m_lastUpdateTime;
     int m_lastSoundFrame;
-    bool m_endorsementsPopulated;
 
     public bool populated { get; private set; }
 
@@ -40,7 +41,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 
     public Steps Populate()
     {
-        yield return StartStep(PopulateEndorsements());
+        RefreshEndorsements();
         m_upgrades.Clear();
         m_upgrades.AddRange(upgrades.GetPurchasableUpgradeItemConfigs() ?? []);
         RefreshUpgrades();
@@ -84,13 +85,20 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     public void PurchaseAllAvailableUpgrades()
     {
         foreach (var upgrade in FindAffordableTogether(out _))
-            upgrades.PurchaseUpgrade(upgrade.name);
+        {
+            if (ResourceManager.instance.HasResourceAmounts(upgrade.adjustedCost)) // Several may cost the same rare thing.
+                upgrades.PurchaseUpgrade(upgrade.name);
+        }
     }
 
     // ---- The rest of the page ----
 
     public void RefreshEndorsements()
     {
+        var isReady = EndorsementManager.instance.IsReady();
+        endorsementsContainer.SetActive(isReady);
+        if (!isReady)
+            return;
         var points = EndorsementManager.instance.GetAvailablePoints().ToString("#,###,##0", CultureInfo.InvariantCulture);
         endorsementsHeader.Value = LocalizationManager.instance.GetText("endorsements_available", new() { ["points"] = points }).ToUpperInvariant();
     }
@@ -98,7 +106,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     public void RefreshResources() => resourcesPanel.RefreshAmounts();
 
     /// <summary>Followers bring endorsement points.</summary>
-    public void OnPrestigeCurrencyChanged() => RetryEndorsements();
+    public void OnPrestigeCurrencyChanged() => RefreshEndorsements();
 
     public void OnPurchaseAllAvailableUpgradesClick()
     {
@@ -183,7 +191,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             help.Populate(page, false);
     }
 
-    /// <summary>From the top of the list on, those that money can buy one after the other. Rarer things are only spent on a row of its own.</summary>
+    /// <summary>From the top of the list on, those that money can buy one after the other. What costs no money is left to its own row.</summary>
     List<UpgradeItemConfig> FindAffordableTogether(out BigInteger total)
     {
         total = 0;
@@ -191,10 +199,10 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         var affordable = new List<UpgradeItemConfig>();
         foreach (var upgrade in m_shownUpgrades)
         {
-            var (type, price) = upgrade.GetMainCost();
-            if (type != ResourceType.POINTS)
+            var price = upgrade.adjustedCost?.GetValueOrDefault(ResourceType.POINTS) ?? 0;
+            if (price <= 0)
                 continue;
-            if (!resources.HasResourceAmount(type, total + price))
+            if (!resources.HasResourceAmount(ResourceType.POINTS, total + price))
                 break;
             if (!resources.HasResourceAmounts(upgrade.adjustedCost))
                 continue;
@@ -202,24 +210,6 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             affordable.Add(upgrade);
         }
         return affordable;
-    }
-
-    Steps PopulateEndorsements()
-    {
-        var isReady = EndorsementManager.instance.IsReady();
-        endorsementsContainer.SetActive(isReady);
-        if (isReady && !m_endorsementsPopulated)
-        {
-            RefreshEndorsements();
-            m_endorsementsPopulated = true;
-        }
-        yield return Wait.Frame;
-    }
-
-    void RetryEndorsements()
-    {
-        if (!m_endorsementsPopulated && EndorsementManager.instance.IsReady())
-            StartStep(PopulateEndorsements());
     }
 
     void RefreshHeaders()
@@ -240,12 +230,13 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         });
     }
 
-    /// <summary>For one alone its own button will do.</summary>
     void RefreshBuyAll(int count, BigInteger total)
     {
-        buyAllUpgradesContainer.Object.SetActive(count > 1 && upgrades.AllowBuyAllUpgrades());
-        buyAllUpgradesContainer.what = LocalizationManager.instance.GetText("buy_all_upgrades", new() { ["amount"] = count.ToString(CultureInfo.InvariantCulture) });
-        buyAllUpgradesContainer.price = Price.Of(ResourceType.POINTS, total);
+        buyAllUpgradesContainer.Object.SetActive(upgrades.AllowBuyAllUpgrades());
+        buyAllUpgradesContainer.what = count > 0
+            ? LocalizationManager.instance.GetText("buy_all_upgrades", new() { ["amount"] = count.ToString(CultureInfo.InvariantCulture) })
+            : "";
+        buyAllUpgradesContainer.price = count > 0 ? Price.Of(ResourceType.POINTS, total) : s_nothingToBuy;
     }
 
     void OnPurchaseUpgradeSuccess(UpgradeItemConfig bought)
@@ -270,19 +261,13 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 
     void OnAlignmentUpdated()
     {
-        RetryEndorsements();
+        RefreshEndorsements();
         m_shownUpgrades = []; // The rows name other lobbies now.
     }
 
-    void OnSkillUpdated(EndorsementSkillConfig skill) => RefreshKnownEndorsements();
+    void OnSkillUpdated(EndorsementSkillConfig skill) => RefreshEndorsements();
 
-    void OnPointsReclaimed() => RefreshKnownEndorsements();
-
-    void RefreshKnownEndorsements()
-    {
-        if (m_endorsementsPopulated)
-            RefreshEndorsements();
-    }
+    void OnPointsReclaimed() => RefreshEndorsements();
 
     void OnEventResourceModified(BigInteger amount) => RefreshResources();
 }
