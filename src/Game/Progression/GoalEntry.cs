@@ -106,14 +106,15 @@ public abstract class GoalEntry
             // Noted first: whatever goes wrong, nothing is paid twice.
             var tier = GetClaimedTier();
             SetClaimedTier(tier + 1);
-            if (GetReward(tier) is { } reward)
-                RewardHelper.ApplyReward(reward, 1, 0, true, null);
-            OnTierClaimed(tier);
+            if (GetReward(tier) is not { } reward)
+                continue;
+            RewardHelper.ApplyReward(reward, 1, 0, true, null);
+            OnTierClaimed(tier, reward);
         }
         return true;
     }
 
-    protected abstract void OnTierClaimed(int tier);
+    protected abstract void OnTierClaimed(int tier, RewardConfig reward);
 
     /// <summary>It compares what the player has before and after, so it is made before the rewards are given.</summary>
     protected virtual EconomyAnalyticsEvent? CreateReport()

@@ -87,6 +87,24 @@ public sealed class RetirementTests : IDisposable
     }
 
     [Fact]
+    public void For_a_day_they_can_come_for_free()
+    {
+        var day = new RewardConfig { type = RewardType.Spell, parameters = new() { ["name"] = "FreeClaim24hr", ["count"] = 1 } };
+        Assert.True(RewardHelper.ApplyReward(day, 1, 0, true, null));
+        var page = Open("+2");
+        Assert.Contains("23h 59m", page.infoText.Value);
+        game.Answer("FREE");
+        game.Wait(1);
+        Assert.Equal(ButMoney(Before.Replace("3 followers", "5 followers")), ButMoney(LongCampaign.State));
+
+        page = Open();
+        Assert.Equal("$Free", page.claimButton.price.text);
+        game.Now = game.Now.AddDays(1);
+        game.Wait(1);
+        Assert.Equal(("60", LocalizationManager.instance.GetText("RetirementDialog_Info")), (page.claimButton.price.text, page.infoText.Value));
+    }
+
+    [Fact]
     public void Whoever_kills_it_finds_the_campaign_before_or_after()
     {
         var found = new List<string>();

@@ -49,5 +49,12 @@ sealed class BankAccountWithdrawalReward : RewardKind
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetBankAccountIcon(reward.parameters.Text("name") ?? "");
 
+    public override Dictionary<string, string> Words(RewardConfig reward)
+    {
+        var account = BankManager.instance.GetBankAccountConfig(reward.parameters.Text("name") ?? "");
+        var balance = BankManager.instance.GetBankAccountAmount(account);
+        return new() { ["amount"] = Abbreviated(balance), ["resource"] = Texts.GetResourceName(account?.resourceType ?? "", balance > 1) };
+    }
+
     public override string Summary(RewardConfig reward) => "WithdrawBankAccount " + reward.parameters.Text("name");
 }

@@ -72,7 +72,9 @@ public sealed partial class BankManager : ManagerSingleton<BankManager>
 
     /// <summary>How full an account is: 1 at its limit, 0 without one.</summary>
     public float GetNomalizedProgress(string accountName) =>
-        GetBankAccountConfig(accountName) is { } account ? account.GetPercent(GetBankAccountAmount(account)) / 100f : 0;
+        GetBankAccountConfig(accountName) is { limit: var limit } account && limit > 0
+            ? Math.Min(1, BigIntegerUtil.CalculatePercent(GetBankAccountAmount(account), limit, 4) / 100)
+            : 0;
 
     // ---- Deposits and withdrawals ----
 

@@ -7,7 +7,6 @@ public sealed class ContractEntry(ContractItemConfig? config) : GoalEntry(config
 {
     /// <summary>What a mission of the day puts into the vault besides its reward.</summary>
     const int VAULT_DEPOSIT = 5;
-    const string VAULT = "banked_premium";
 
     const string BEGUN = "0";
     const string REACHED = "1";
@@ -54,7 +53,7 @@ public sealed class ContractEntry(ContractItemConfig? config) : GoalEntry(config
         if (type == ContractType.DAILY)
         {
             UserManager.instance.ModifySavedStat(StatConstants.STAT_DAILY_MISSIONS, 1, GameMode.Default);
-            BankManager.instance.ProcessDeposit(VAULT, VAULT_DEPOSIT);
+            BankManager.instance.ProcessDeposit(BankAccountNames.BANKED_PREMIUM, VAULT_DEPOSIT);
         }
         ContractsManager.instance.SetFinishedContractAsClaimed(this);
         if (type != ContractType.WEEKLY)
@@ -101,10 +100,9 @@ public sealed class ContractEntry(ContractItemConfig? config) : GoalEntry(config
         TryTrackStartQuest(true);
     }
 
-    protected override void OnTierClaimed(int tier)
+    protected override void OnTierClaimed(int tier, RewardConfig reward)
     {
-        if (GetReward(tier) is { } reward)
-            PlayFabManager.instance.WritePlayerEvent("player_claimed_contract_reward", new() { ["ContractName"] = name, ["ContractReward"] = reward }, default);
+        PlayFabManager.instance.WritePlayerEvent("player_claimed_contract_reward", new() { ["ContractName"] = name, ["ContractReward"] = reward }, default);
         TrackClaimContract(tier);
     }
 

@@ -60,6 +60,7 @@ public sealed class ContractsDialog : BaseDialog
             return;
         AnalyticsHelper.TrackNavActionEvent("main_menu", "quest_panel", panelName.ToLowerInvariant(), "open", null);
         Populate(panelName);
+        contractsGridItems.GetComponent<ScrollView>()!.NormalizedPosition = 1;
     }
 
     public void Refresh()

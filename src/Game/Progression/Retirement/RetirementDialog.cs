@@ -33,6 +33,7 @@ public sealed class RetirementDialog : BaseDialog
     readonly Interval m_fidget = new(ANIM_INTERVAL);
     BigInteger m_bankedPrestige;
     ShopItemConfig? _shopItemConfig;
+    bool m_isShownFree;
 
     bool isFree => _shopItemConfig?.isFreeViaSpell == true;
 
@@ -48,7 +49,6 @@ public sealed class RetirementDialog : BaseDialog
         staysList.Fill(GetStaying(), (Belonging cell, Belonging.Thing thing) => cell.Populate(thing));
         goesList.Fill(GetGoing(), (Belonging cell, Belonging.Thing thing) => cell.Populate(thing));
         PopulateButtons();
-        RefreshInfo();
     }
 
     public void OnResetClick()
@@ -90,6 +90,8 @@ public sealed class RetirementDialog : BaseDialog
     {
         if (m_fidget.IsOver())
             m_followerAnim.Fidget();
+        if (isFree != m_isShownFree)
+            PopulateButtons();
         if (isFree)
             RefreshInfo();
     }
@@ -118,6 +120,8 @@ public sealed class RetirementDialog : BaseDialog
         claimButton.Object.SetActive(_shopItemConfig != null);
         var price = _shopItemConfig == null || isFree ? Price.free : Price.Of(_shopItemConfig.resourceType ?? "", _shopItemConfig.GetCurrentResourceCost(null));
         claimButton.price = price with { isOffered = m_bankedPrestige > 0 };
+        m_isShownFree = isFree;
+        RefreshInfo();
     }
 
     void RefreshInfo() => infoText.Value = isFree

@@ -37,9 +37,6 @@ public sealed class TrophyEntry(TrophyItemConfig? config) : GoalEntry(config)
         return GetCurrentTier() < 1 ? icon : SpriteManager.WithRarity(icon, s_rims[IsCompleted() ? finest : GetCurrentTier() * finest / GetMaxTier()]);
     }
 
-    protected override void OnTierClaimed(int tier)
-    {
-        if (GetReward(tier) is { } reward)
-            PlayFabManager.instance.WritePlayerEvent("player_claimed_trophy_reward", new() { ["TrophyName"] = name, ["TrophyReward"] = reward }, default);
-    }
+    protected override void OnTierClaimed(int tier, RewardConfig reward) =>
+        PlayFabManager.instance.WritePlayerEvent("player_claimed_trophy_reward", new() { ["TrophyName"] = name, ["TrophyReward"] = reward }, default);
 }
