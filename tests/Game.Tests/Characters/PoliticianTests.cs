@@ -68,7 +68,7 @@ public sealed class PoliticianTests : IDisposable
         Of("ann").LevelUp();
         Of("ann").LevelUp();
         Assert.Equal((3, 1, 0, false), (Of("ann").GetLevel(), Of("ann").GetAmount(), m_game.Amount("Premium"), Of("ann").canUpgrade));
-        m_game.Away(10);
+        m_game.Kill().Start();
         Assert.Equal((3, 1), (Of("ann").GetLevel(), Of("ann").GetAmount()));
     }
 
@@ -124,29 +124,29 @@ public sealed class PoliticianTests : IDisposable
         Assert.Equal((4, true), (manager.CalculatePendingPulls(), log.Lines.Contains("Warning: Box Null: raffle")));
     }
 
-    /// <summary>A friend is picked, read about, promoted and paid for, all by hand.</summary>
+    /// <summary>Who can be promoted stands in front. That friend is picked, read about, promoted and paid for, all by hand.</summary>
     [Fact]
     public void The_collection_can_be_used()
     {
-        m_game.Give("ann", 3);
+        m_game.Give("ann", 1);
+        m_game.Give("bob", 3);
         m_game.Set("Premium", 5);
-        manager.PopulatePoliticians();
         var panel = Template.Get(nameof(SelectPoliticianPanel)).Build<SelectPoliticianPanel>(UIManager.instance.mainScreen.Object);
         panel.SetOpen(true);
         m_game.Wait(0.5);
-        const string Ann = "SelectPoliticianGridItem[1]";
-        m_game.Tap(Ann);
-        m_game.Tap(Ann + "/buttonUse");
+        const string Bob = "SelectPoliticianGridItem[1]";
+        m_game.Tap(Bob);
+        m_game.Tap(Bob + "/buttonUse");
         m_game.Answer("acceptButton"); // The first side that one takes is asked about.
-        Assert.Equal(Of("ann"), manager.GetSelectedPolitician());
-        m_game.Tap(Ann);
-        m_game.Tap(Ann + "/buttonUpgradeInfo");
+        Assert.Equal(Of("bob"), manager.GetSelectedPolitician());
+        m_game.Tap(Bob);
+        m_game.Tap(Bob + "/buttonUpgradeInfo");
         m_game.Wait(0.5);
         Assert.Equal(("10", "20"), (m_game.Read("textBeforeUpgradeBonus"), m_game.Read("textAfterUpgradeBonus")));
         m_game.Tap("upgradeButton");
         m_game.Answer("acceptButton");
         m_game.Wait(0.5);
-        Assert.Equal((2, 1, 0, 40), (Of("ann").GetLevel(), Of("ann").GetAmount(), m_game.Amount("Premium"), Staffers));
+        Assert.Equal((2, 1, 0, 50), (Of("bob").GetLevel(), Of("bob").GetAmount(), m_game.Amount("Premium"), Staffers));
         Assert.Equal(("20", "1/4"), (m_game.Read("textCurrentBonus"), m_game.Read("PoliticianDialog/textProgress")));
     }
 }

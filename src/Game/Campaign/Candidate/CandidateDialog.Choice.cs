@@ -18,10 +18,10 @@ public sealed partial class CandidateDialog
     /// <summary>Set by tutorials: nobody chooses yet.</summary>
     public bool disableCandidateSelection { get; set; }
 
-    public bool SelectPoliticianContainerOpen => IsPoliticianContainerActive();
+    /// <summary>The posters or the collection lie over the page.</summary>
+    public bool SelectPoliticianContainerOpen => selectCandidateContainer.ActiveSelf || selectPolitician.isOpen;
 
-    /// <summary>Somebody can be chosen now.</summary>
-    public bool IsPoliticianContainerActive() => selectCandidateContainer.ActiveSelf || selectPolitician.isOpen;
+    public bool IsPoliticianContainerActive() => SelectPoliticianContainerOpen;
 
     public bool IsSelectPoliticianPanelOpen() => selectPolitician.isOpen;
 
@@ -48,6 +48,20 @@ public sealed partial class CandidateDialog
     {
         if (selectPolitician.isOpen != value)
             selectPolitician.SetOpen(value);
+    }
+
+    /// <summary>Switched off, the cards of the collection stay where they are, also when their order changes. It is on again when the collection opens.</summary>
+    public void EnablePoliticianGridLayout(bool value) => selectPolitician.grid.Enabled = value;
+
+    /// <summary>The same: the cards have no other layout.</summary>
+    public void DisablePoliticianPanelVerticalLayout() => EnablePoliticianGridLayout(false);
+
+    public void ShowPoliticianSummary()
+    {
+        Log.Info(nameof(ShowPoliticianSummary));
+        var dialog = DialogManager.instance.StackDialog<PoliticianSummaryDialog>();
+        if (dialog != null)
+            dialog.Populate();
     }
 
     void RefreshSelectPolitician(bool hasCandidate)

@@ -72,12 +72,14 @@ public sealed class EndorsementSkillGridItem : Component
 
     public void OnResetClick()
     {
+        Log.Info("Resetting all points in endorsement");
         if (MayTakeBack(manager.GetEndorsementSkillResetBlockers(config)))
             manager.ReclaimEndorsementSkill(config);
     }
 
     public void OnResetByPointClick()
     {
+        Log.Info("Reseting one point in endorsement");
         if (MayTakeBack(manager.GetEndorsementSkillResetByPointBlockers(config)))
             manager.ReclaimEndorsementSkillLevel(config);
     }

@@ -100,6 +100,11 @@ public sealed class Politician
         }
         UserManager.instance.SetCounter(levelKey, level + 1, m_gameMode);
         CheckIfCanEnableUpgrade();
+        // The first level comes while the game starts, for all at once.
+        if (level < 1)
+            SessionManager.instance.SaveUser();
+        else
+            SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
     }
 
     /// <summary>What the politician's effect comes to, without regard to its direction: "20 %".</summary>
@@ -143,10 +148,5 @@ public sealed class Politician
             ResourceManager.instance.ModifyResource(price.Written("resourceType") ?? "", -amount);
         AnalyticsHelper.TrackEvent(payment);
         ItemManager.instance.SetItemCount(itemConfig, GetAmount() - GetCurrentAmountCost(), false);
-        // The first level comes while the game starts, for all at once.
-        if (level < 1)
-            SessionManager.instance.SaveUser();
-        else
-            SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
     }
 }

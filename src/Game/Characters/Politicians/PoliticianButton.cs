@@ -13,6 +13,7 @@ public sealed class PoliticianButton : BaseFeatureButton
     public Image politician = null!;
     public Text nameText = null!;
     public Text bonusText = null!;
+    public SceneObject levelObj = null!;
     public Text levelText = null!;
 
     readonly Interval m_refresh = new(REFRESH_INTERVAL);
@@ -60,10 +61,11 @@ public sealed class PoliticianButton : BaseFeatureButton
         var chosen = PoliticianManager.instance.GetSelectedPolitician();
         iconSprite = chosen == null ? "empty_equipment" : "";
         politician.Object.SetActive(chosen != null);
+        levelObj.SetActive(chosen != null);
         var texts = LocalizationManager.instance;
         if (chosen == null)
         {
-            (nameText.Value, bonusText.Value, levelText.Value) = (texts.GetText("politician_nobody"), texts.GetText("politician_nobody_line"), "");
+            (nameText.Value, bonusText.Value) = (texts.GetText("politician_nobody"), texts.GetText("politician_nobody_line"));
             return;
         }
         politician.Sprite = SpriteManager.instance.GetItemIcon(chosen.itemConfig.name);

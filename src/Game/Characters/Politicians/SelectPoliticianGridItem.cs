@@ -102,11 +102,15 @@ public sealed class SelectPoliticianGridItem : Component
         if (!m_enable || m_politician is not { } politician)
             return;
         if (isFirstChoice)
+        {
+            Log.Info("OnClickUse first time user");
             AskForSide(politician, () =>
             {
+                Log.Info("selected politician after dialog confirm");
                 PoliticianEvents.PoliticianGridItemSelected(this);
                 SelectThisItem(politician);
             });
+        }
         else if (CanBeUsed(politician))
             SelectThisItem(politician);
         else

@@ -18,6 +18,9 @@ public sealed class SelectPoliticianPanel : Component
     public Text bonusText = null!;
     public Text titleText = null!;
     public Text countText = null!;
+
+    /// <summary>In place of the count while a candidate has to be chosen.</summary>
+    public SceneObject chooseNote = null!;
     public Button closeButton = null!;
     public CellList politicians = null!;
     public Grid grid = null!;
@@ -32,6 +35,8 @@ public sealed class SelectPoliticianPanel : Component
 
     static PoliticianManager manager => PoliticianManager.instance;
 
+    static bool hasCandidate => CandidateManager.instance.candidateState != CandidateState.ElectionNotStarted;
+
     /// <summary>Lists everybody there is; until politicians come only the candidates.</summary>
     public void Populate()
     {
@@ -39,7 +44,7 @@ public sealed class SelectPoliticianPanel : Component
         ItemType[] types = isActive ? [ItemType.Politician, ItemType.Candidate] : [ItemType.Candidate];
         var items = ItemManager.instance.GetAvailableItemConfigs(types) ?? [];
         var scale = isActive ? 1 : fewScale;
-        (grid.CellSize, grid.Columns) = (m_cells.Size * scale, isActive ? m_cells.Columns : fewColumns);
+        (grid.Enabled, grid.CellSize, grid.Columns) = (true, m_cells.Size * scale, isActive ? m_cells.Columns : fewColumns);
         titleText.Value = LocalizationManager.instance.GetText("politician_panel_title").ToUpperInvariant();
         politicians.Fill(items.OrderBy(Place), (SelectPoliticianGridItem cell, ItemConfig item) =>
         {
@@ -47,7 +52,8 @@ public sealed class SelectPoliticianPanel : Component
             cell.Populate(item);
         });
         var met = items.Count(item => manager.GetPoliticianByConfig(item)?.CheckIfShouldBeEnable() == true);
-        countText.Object.SetActive(isActive);
+        chooseNote.SetActive(!hasCandidate);
+        countText.Object.SetActive(isActive && hasCandidate);
         countText.Value = LocalizationManager.instance.GetText("politician_count", new()
         {
             ["met"] = met.ToString(CultureInfo.InvariantCulture),
@@ -67,12 +73,7 @@ public sealed class SelectPoliticianPanel : Component
 
     public void OnCloseClick() => SetOpen(false);
 
-    public void OnInfoClick()
-    {
-        var dialog = DialogManager.instance.StackDialog<PoliticianSummaryDialog>();
-        if (dialog != null)
-            dialog.Populate();
-    }
+    public void OnInfoClick() => CandidateDialog.instance.ShowPoliticianSummary();
 
     protected override void OnCreate()
     {
@@ -90,14 +91,14 @@ public sealed class SelectPoliticianPanel : Component
             GachaBoxManager.instance.gachaBoxPulledCallbacks.Remove(OnPulled);
     }
 
-    protected override void Update() => closeButton.Interactable = CandidateManager.instance.candidateState != CandidateState.ElectionNotStarted;
+    protected override void Update() => closeButton.Interactable = hasCandidate;
 
     /// <summary>First whoever stands beside the candidate, then who can be promoted, then who was met, and last those who are still to come.</summary>
     static int Place(ItemConfig item) => manager.GetPoliticianByConfig(item) is not { } politician ? 4
         : politician == manager.GetSelectedPolitician() ? 0
         : !politician.CheckIfShouldBeEnable() ? 4
         : item.type == ItemType.Candidate ? 3
-        : politician.canUpgrade ? 1 : 2;
+        : politician.CheckIfCanEnableUpgrade() ? 1 : 2;
 
     void OnUpgrade(Politician politician) => ShowChosen();
 
