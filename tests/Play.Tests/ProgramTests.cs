@@ -27,8 +27,8 @@ public sealed class ProgramTests : IDisposable
         while (game.StandardError.ReadLine()?.Contains("Ready to play") == false)
         {
         }
-        Thread.Sleep(500);
         var before = File.ReadAllText(save);
+        Thread.Sleep(1200); // A save tells seconds.
         game.StandardError.Close();
         Process.Start("sh", ["-c", $"kill -{signal} {game.Id}"]).WaitForExit();
         Assert.True(game.WaitForExit(10_000), "It plays on.");
