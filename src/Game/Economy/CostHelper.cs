@@ -71,8 +71,8 @@ public static class CostHelper
     /// <summary>The name of the sprite, or "" for none.</summary>
     public static string GetCostIcon(CostConfig? cost) => Find(cost, "GetCostIcon", "Unhandled") is { } kind ? kind.Icon(kind.Name(cost)) : "";
 
-    public static string? LocalizeCostName(CostConfig? cost) =>
-        Find(cost, "LocalizeCostName", "Unhandled") is { } kind ? kind.LocalizedName(kind.Name(cost), false) : null;
+    public static string? LocalizeCostName(CostConfig? cost, bool plural = false) =>
+        Find(cost, "LocalizeCostName", "Unhandled") is { } kind ? kind.LocalizedName(kind.Name(cost), plural) : null;
 
     public static string? LocalizeCostAmount(CostConfig? cost, int count) =>
         Find(cost, "LocalizeCostAmount", "Unhandled") is { } kind ? kind.Written((kind.Amount(cost) ?? 0) * count) : null;

@@ -114,7 +114,10 @@ public abstract class RevealDialog : BaseDialog
             if (cell != m_gridItems[0])
                 yield return Pause(isHero ? suspense : delay);
             if (!isHero)
+            {
+                place.Scale = Vector2.One; // The list makes room for all of it.
                 gridItemScrollRect.Show(place);
+            }
             cell.RevealIn();
             FlyOut(place);
             if (isHero || !m_skipReveal)

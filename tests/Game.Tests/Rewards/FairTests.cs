@@ -64,6 +64,20 @@ public sealed class FairTests : IDisposable
         Assert.False(wardrobe.IsEnabled());
     }
 
+    /// <summary>In the campaign the games stand among the recipes of the workshop. Recipes alone make no raffle.</summary>
+    [Theory]
+    [InlineData("""{ "type": "Item", "parameters": { "name": "CampaignButton" } }""", false)]
+    [InlineData("""{ "type": "ResourceGambling", "parameters": { "resourceType": "Premium", "amountOptions": 1, "probability_1": "1", "resourceAmount_1": "7" } }""", true)]
+    public void The_campaign_may_have_a_raffle_too(string reward, bool isGame)
+    {
+        m_game.Configs["crafting"] = $$"""{ "recipes": [{ "name": "gamble_wheel", "costs": [], "rewards": [{{reward}}] }] }""";
+        LiveEvent.Leave(m_game);
+        var before = m_game.Amount("Premium");
+        Assert.Equal(isGame, GamblingManager.instance.HasGames());
+        Assert.True(GamblingManager.instance.CraftRecipe(GamblingManager.instance.craftingRecipeConfigsByName["gamble_wheel"], 2));
+        Assert.Equal(before + (isGame ? 14 : 0), m_game.Amount("Premium"));
+    }
+
     [Theory]
     [InlineData("blue_rosette", "liberal", true)]
     [InlineData("blue_rosette", "conservative", false)]

@@ -38,6 +38,16 @@ public sealed class GachaDrawTests : IDisposable
         }
     }
 
+    /// <summary>Neither the list nor a sponsor's film may speak of somebody who isn't in there any more.</summary>
+    [Fact]
+    public void Nothing_is_promised_that_cannot_come()
+    {
+        var box = Start("""{"name":"sack","forceNonCommonPull":3,"boxItems":[ITEMS]}""", "a Common 9", "b Rare 1");
+        Assert.Equal((true, 4), (boxes.HasBetterLeft(box), boxes.GetPullsUntilPromise("sack")));
+        boxes.PullGachaBox(box, 1, false, nonCommonPull: true);
+        Assert.Equal((false, 0), (boxes.HasBetterLeft(box), boxes.GetPullsUntilPromise("sack")));
+    }
+
     /// <summary>A better one was paid for: what is in the box, what can come, and what never does.</summary>
     [Theory]
     [InlineData("c", "", "a Common 50", "c Rare 1")]

@@ -113,6 +113,18 @@ public sealed class PrizeTests : IDisposable
         Assert.Equal(before + 14, Gold());
     }
 
+    /// <summary>New friends come only to somebody who has won a few elections.</summary>
+    [Theory]
+    [InlineData(0, "Not yet")]
+    [InlineData(5, "6%")]
+    public void The_gift_says_what_can_be_in_it_now(int elections, string chance)
+    {
+        if (elections > 0)
+            UserManager.instance.ModifySavedStat(StatConstants.STAT_CANDIDATE_ELECTED, elections, GameMode.None);
+        OpenGift();
+        Assert.Equal(("A new friend", chance), (m_game.Read("SurpriseRevealGridItem[3]/label"), m_game.Read("SurpriseRevealGridItem[3]/chanceLabel")));
+    }
+
     [Fact]
     public void An_event_brings_no_second_gift()
     {
@@ -164,6 +176,18 @@ public sealed class PrizeTests : IDisposable
         Assert.Equal(RevealState.Closing, dialog.state);
         m_game.Wait(1);
         Assert.Empty(m_game.Dialogs);
+    }
+
+    [Fact]
+    public void However_many_come_the_last_ones_are_in_full_view()
+    {
+        var button = GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems[0];
+        var bus = new GachaBoxConfig { boxItems = [.. Enumerable.Range(0, 23).Select(seat => new GachaBoxItemConfig { name = "seat" + seat, rarity = button.rarity, rewards = button.rewards })] };
+        GachaBoxRevealDialog.Show(bus, bus.boxItems.ToDictionary(item => item.name, _ => 1), boxCompleted: false);
+        m_game.Wait(5);
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<GachaBoxRevealDialog>(out var dialog));
+        var last = dialog.gridItemLayout.Object.Children[^1];
+        Assert.True(dialog.gridItemScrollRect.Object.StageRect.Contains(last.StageRect));
     }
 
     int Gold() => BigInteger.ToInt32(m_game.Amount("Premium"));

@@ -76,13 +76,14 @@ public abstract class Manager : Component
 
     /// <summary>
     /// The config of the mode that is played: "config/key" in the campaign, and in a live event the file that the event's template names for it.
-    /// Null, with the reason logged, where there is none; a template that may leave the file out says so with <paramref name="optionalInEvents"/>.
+    /// Null, with the reason logged, where there is none, unless it may be missing there.
     /// </summary>
-    protected static T? LoadModeConfig<T>(string key, Func<UserEventTemplateConfig, string?> eventFile, bool optionalInEvents = false) where T : class
+    protected static T? LoadModeConfig<T>(string key, Func<UserEventTemplateConfig, string?> eventFile,
+        bool optionalInEvents = false, bool optionalInCampaign = false) where T : class
     {
         var mode = GameManager.instance.gameMode;
         if (mode == GameMode.Default)
-            return ConfigManager.instance.GetConfig<T>("config", key);
+            return ConfigManager.instance.GetConfig<T>("config", key, suppressError: optionalInCampaign);
         if (mode == GameMode.UserEvent && UserEventManager.instance.HasActivatedEvent())
             return LoadEventConfig<T>(eventFile, optionalInEvents);
         Log.Warning("Unable to load config, unsupported game mode: " + mode);

@@ -45,11 +45,11 @@ sealed class ItemFromGachaBoxByRarityReward : RewardKind
             Log.Warning("Unable to apply gacha box reward. Fail trying to get gacha box name");
             return false;
         }
-        var (missing, completed, pulled) = (0, false, new Dictionary<string, int>());
-        var wasEmpty = GachaBoxManager.instance.IsGachaBoxCompleted(box); // Then its last prize is no news.
+        var (boxes, missing, pulled) = (GachaBoxManager.instance, 0, new Dictionary<string, int>());
+        var wasCompleted = boxes.IsGachaBoxCompleted(box); // Then its last prize is no news.
         foreach (var rarity in s_rarities)
-            GachaBoxManager.instance.TryPullItemByRarity(box, missing + Wanted(reward, rarity), rarity, out missing, ref pulled, ref completed);
-        GachaBoxRevealDialog.Show(GachaBoxManager.instance.GetGachaBoxConfig(box), pulled, completed && !wasEmpty);
+            boxes.TryPullItemByRarity(box, missing + Wanted(reward, rarity), rarity, ref missing, ref pulled, out _);
+        GachaBoxRevealDialog.Show(boxes.GetGachaBoxConfig(box), pulled, !wasCompleted && boxes.IsGachaBoxCompleted(box));
         var compensated = missing > 0 && Compensate(reward, missing);
         return pulled.Count > 0 || compensated;
     }

@@ -84,7 +84,7 @@ public sealed class EnchantmentInfoGridItem : GachaBoxItemIconAndLabel
     {
         if (GetPulledCount() == 0)
             return "";
-        var times = (float)(GetPulledCount() * enchantment.GetLevelForItem(itemName));
+        var times = GetPulledCount() * enchantment.GetLevelForItem(itemName);
         if (isEquipped)
             times *= GachaBoxManager.instance.GetGachaBoxConfig(0)?.enchantmentItemMultiplier ?? 1;
         var bonus = "";
@@ -94,7 +94,7 @@ public sealed class EnchantmentInfoGridItem : GachaBoxItemIconAndLabel
             if (options.Number("percent") is { } percent)
                 bonus = Percent(percent * times);
             if (options.Whole("amount") is { } amount)
-                bonus = Digits((int)(amount * times));
+                bonus = Digits(amount * times);
             if (options.Number("bonus") is { } each)
                 bonus = Percent(each * times / (effect.effectType == "AddPrestigeBonus" ? 100 : 1));
         }

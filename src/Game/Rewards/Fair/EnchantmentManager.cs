@@ -78,9 +78,7 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
     public void RefreshEquippedItem()
     {
         var name = UserManager.instance.GetTag(EQUIPPED_ITEM, "", GameMode.UserEvent);
-        if (string.IsNullOrEmpty(name))
-            equipedItem = null; // What was worn in the last event stays there.
-        else if (m_gachaConfig?.completionItem is { } last)
+        if (!string.IsNullOrEmpty(name) && m_gachaConfig?.completionItem is { } last)
             equipedItem = last.name == name ? last : m_gachaConfig.GetBoxItemConfig(name);
         OnItemEquipped.Raise();
         if (CandidateDialog.instance != null)
@@ -123,6 +121,7 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
     protected override void SetUp()
     {
         OnRetire = ResetEquipedItemForRetire;
+        equipedItem = null; // What was worn in the last event stays there.
         m_gachaConfig = GachaBoxManager.instance.GetGachaBoxConfig(0);
         RefreshEquippedItem();
     }

@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>Leads to the raffle.</summary>
 public sealed class GamblingButton : BaseFeatureButton
 {
-    public override void Refresh() => Object.SetActive(GamblingManager.instance.IsEnabled());
+    public override void Refresh() => Object.SetActive(GamblingManager.instance.IsEnabled() && GamblingManager.instance.HasGames());
 
     public override void OnClick()
     {

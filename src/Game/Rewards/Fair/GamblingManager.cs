@@ -1,6 +1,9 @@
 namespace Quillfen;
 
-/// <summary>The raffle of an event: recipes whose reward is left to chance. In the campaign there is none.</summary>
+/// <summary>
+/// The raffle: recipes whose reward is left to chance. An event brings its own; in the campaign they stand among the recipes of the workshop. It opens with
+/// the first visit to an event.
+/// </summary>
 public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
 {
     /// <summary>As many as the player can pay for.</summary>
@@ -22,6 +25,9 @@ public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
     public int craftAmount => craftAmounts[craftIndex];
 
     public bool IsEnabled() => config != null && PrerequisiteHelper.CheckPrerequisites(config.prereqs);
+
+    /// <summary>A workshop alone is no raffle.</summary>
+    public bool HasGames() => craftingRecipeConfigsByName.Values.Any(recipe => recipe.rewards.FirstOrDefault() is { type: RewardType.ResourceGambling });
 
     public void IncrementCraftAmount()
     {
@@ -51,7 +57,7 @@ public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
     {
         craftingRecipeConfigsByName.Clear();
         craftIndex = 0;
-        config = LoadEventConfig<CraftingConfig>(template => template.gambling, optional: true);
+        config = LoadModeConfig<CraftingConfig>("crafting", template => template.gambling, optionalInEvents: true, optionalInCampaign: true);
         foreach (var recipe in config?.recipes ?? [])
             craftingRecipeConfigsByName.TryAdd(recipe.name, recipe);
         yield return Wait.Frame;
@@ -69,7 +75,11 @@ public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
     }
 
     /// <summary>For analytics. To be made before anything is paid.</summary>
-    static EconomyAnalyticsEvent? CreateReport(CraftingRecipeConfig recipe) => UserEventManager.instance.HasActivatedEvent()
-        ? new() { type = "EventCrafting", summary = recipe.name, context = UserEventManager.instance.GetActivatedScheduleName() ?? "" }
-        : null;
+    static EconomyAnalyticsEvent? CreateReport(CraftingRecipeConfig recipe)
+    {
+        if (GameManager.instance.gameMode == GameMode.Default)
+            return new() { type = "Crafting", summary = recipe.name, context = "" };
+        var events = UserEventManager.instance;
+        return events.HasActivatedEvent() ? new() { type = "EventCrafting", summary = recipe.name, context = events.GetActivatedScheduleName() ?? "" } : null;
+    }
 }

@@ -177,17 +177,18 @@ public sealed class GachaBoxDialog : BaseDialog
 
     void RefreshAdsPanel(GachaBoxConfig box)
     {
-        adsPanel.SetActive(AdManager.instance.CanDisplayGachaBoxFreePullAds() && !boxes.IsGachaBoxCompleted(box.name));
+        // Where only common ones are left, a film would promise what can't come.
+        adsPanel.SetActive(AdManager.instance.CanDisplayGachaBoxFreePullAds() && !boxes.IsGachaBoxCompleted(box.name) && boxes.HasBetterLeft(box));
         if (!adsPanel.ActiveSelf)
             return;
         var (texts, wait, cost) = (LocalizationManager.instance, boxes.GetFreePullAdsCooldown(box.name), box.costs.FirstOrDefault());
         if (wait >= 1)
             adInfoLabel.Value = texts.GetText("gacha_box_watch_and_pull_wait", new() { ["duration"] = TimeUtil.FormatTime(wait, 2, false) });
-        else if (cost != null)
+        else if (CostHelper.LocalizeCostAmount(cost, 1) is { } amount)
             adInfoLabel.Value = texts.GetText("gacha_box_watch_and_pull_ready", new()
             {
-                ["amount"] = CostHelper.LocalizeCostAmount(cost, 1) ?? "",
-                ["resource"] = CostHelper.LocalizeCostName(cost) ?? "",
+                ["amount"] = amount,
+                ["resource"] = CostHelper.LocalizeCostName(cost, plural: amount != "1") ?? "",
             });
         watchAndPullButton.Interactable = boxes.CanTriggerFreePullAd(box);
     }

@@ -22,10 +22,11 @@ public sealed class GachaBoxInfoGridItem : GachaBoxItemIconAndLabel
     string DescribeChance()
     {
         var texts = LocalizationManager.instance;
-        if (m_isCompletionItem)
-            return texts.GetText("gacha_box_chance_last");
         var chance = GachaBoxManager.instance.GetPullChance(m_boxItemConfig, m_gachaBoxName);
-        return chance > 0 ? texts.GetText("gacha_box_chance", new() { ["chance"] = StringUtil.FormatChance(chance) }) : texts.GetText("gacha_box_chance_none");
+        if (chance > 0)
+            return texts.GetText("gacha_box_chance", new() { ["chance"] = StringUtil.FormatChance(chance) });
+        var isGone = GetPulledCount() >= m_boxItemConfig.count;
+        return texts.GetText(isGone ? "gacha_box_chance_gone" : m_isCompletionItem ? "gacha_box_chance_last" : "gacha_box_chance_none");
     }
 
     /// <summary>What all that the player has of it does together, or what the first one would do.</summary>

@@ -34,6 +34,8 @@ public sealed partial class GachaBoxManager
         ComputePullsLeft(box, record);
         CreditTarget(box, pulled);
         var completed = IsEmpty(box) && Complete(box, record);
+        if (record.completed)
+            CompletionItemPulled();
         SessionManager.instance.SaveUser();
         if (report != null)
             AnalyticsHelper.TrackEvent(report);
@@ -46,10 +48,10 @@ public sealed partial class GachaBoxManager
     /// Draws up to so many items of a rarity, for nothing, and gives them. What the box didn't have comes back as the amount not pulled; completed says
     /// whether the box is empty now.
     /// </summary>
-    public bool TryPullItemByRarity(string gachaBoxName, int amount, GachaBoxItemRarity rarity, out int amountOfItemsNotPulled,
-        ref Dictionary<string, int> itemsPulledReference, ref bool completed)
+    public bool TryPullItemByRarity(string gachaBoxName, int amount, GachaBoxItemRarity rarity, ref int amountOfItemsNotPulled,
+        ref Dictionary<string, int> itemsPulledReference, out bool completed)
     {
-        amountOfItemsNotPulled = amount;
+        (amountOfItemsNotPulled, completed) = (amount, false);
         itemsPulledReference ??= [];
         if (amount <= 0 || rarity == GachaBoxItemRarity.None)
             return false;
@@ -72,8 +74,8 @@ public sealed partial class GachaBoxManager
         }
         ComputePullsLeft(box, record);
         completed = IsEmpty(box);
-        if (completed && box.completionItem != null)
-            Complete(box, record);
+        if (completed && box.completionItem != null && Complete(box, record))
+            CompletionItemPulled();
         CountPulls(amount - amountOfItemsNotPulled);
         SessionManager.instance.SaveUser();
         return true;
@@ -86,6 +88,7 @@ public sealed partial class GachaBoxManager
             return false;
         SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
         GachaBoxRevealDialog.Show(boxConfig, [], true);
+        CompletionItemPulled();
         return true;
     }
 
@@ -138,11 +141,12 @@ public sealed partial class GachaBoxManager
     /// <summary>Another box may count what is drawn from this one as drawn from itself.</summary>
     void CreditTarget(GachaBoxConfig box, Dictionary<string, int> pulled)
     {
-        if (string.IsNullOrEmpty(box.targetBox) || pulled.Count == 0)
+        if (string.IsNullOrEmpty(box.targetBox))
             return;
         if (GetGachaBoxConfig(box.targetBox) is not { } target || GetGachaBox(target.name) is not { } record)
         {
-            Warn("Unable to get targeted box.");
+            foreach (var _ in pulled)
+                Warn("Unable to get targeted box.");
             return;
         }
         foreach (var (name, amount) in pulled.Where(entry => target.ContainsItemByName(entry.Key)))
@@ -153,23 +157,15 @@ public sealed partial class GachaBoxManager
     /// <summary>Gives what the empty box has for whoever emptied it. Answers whether it was given now.</summary>
     bool Complete(GachaBoxConfig box, GachaBoxModel record)
     {
-        if (box.completionItem == null)
+        if (box.completionItem == null || record.completed)
         {
-            Warn($"Unable to reward completion item for {box.name}, completion item is null.");
+            var reason = box.completionItem == null ? "completion item is null" : "box is already completed";
+            Warn($"Unable to reward completion item for {box.name}, {reason}.");
             return false;
         }
-        var isDue = !record.completed;
-        if (isDue)
-        {
-            record.completed = true;
-            RewardHelper.ApplyRewards(box.completionItem.rewards, 1, 0, true, null);
-        }
-        else
-        {
-            Warn($"Unable to reward completion item for {box.name}, box is already completed.");
-        }
-        CompletionItemPulled();
-        return isDue;
+        record.completed = true;
+        RewardHelper.ApplyRewards(box.completionItem.rewards, 1, 0, true, null);
+        return true;
     }
 
     /// <summary>For analytics, which follow the boxes of events. To be made before anything is paid.</summary>

@@ -71,8 +71,11 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
             ? new GachaBoxPool(box, record, 1).ChanceOf(boxItemConfig, IsPromised(box, record))
             : 0;
 
-    /// <summary>With this draw at the latest something better than common comes, as long as there is that; 0 for a box that promises nothing.</summary>
-    public int GetPullsUntilPromise(string gachaBoxName) => GetGachaBoxConfig(gachaBoxName) is { forceNonCommonPull: > 0 and var most }
+    /// <summary>Something better than common can still come out of the box.</summary>
+    public bool HasBetterLeft(GachaBoxConfig gachaBox) => GetGachaBox(gachaBox.name) is { } record && new GachaBoxPool(gachaBox, record, 1).hasBetter;
+
+    /// <summary>With this draw at the latest something better than common comes; 0 for a box that promises nothing, or has nothing like that left.</summary>
+    public int GetPullsUntilPromise(string gachaBoxName) => GetGachaBoxConfig(gachaBoxName) is { forceNonCommonPull: > 0 and var most } box && HasBetterLeft(box)
         ? Math.Max(most - GetConsecutiveCommonPulls(gachaBoxName), 0) + 1
         : 0;
 

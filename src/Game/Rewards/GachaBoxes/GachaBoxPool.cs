@@ -21,6 +21,9 @@ sealed class GachaBoxPool
     /// <summary>Copies left.</summary>
     public long total { get; private set; }
 
+    /// <summary>Something better than common can still come.</summary>
+    public bool hasBetter => Better().Count > 0;
+
     public GachaBoxItemConfig? Draw(bool isPromised)
     {
         var drawn = isPromised && Better() is { Count: > 0 } better ? better[(int)Chance.Next(0, better.Count - 1)] : DrawAny();

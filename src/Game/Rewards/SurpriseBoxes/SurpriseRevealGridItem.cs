@@ -29,11 +29,11 @@ public sealed class SurpriseRevealGridItem : IconAndLabelBehaviour, IRevealCell
         GetComponent<PrizeCard>()?.Populate(labelText, texts.GetText("SurpriseItemDescription_" + item.name), item.rarity, background.Color);
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>From 0 to 1. What can't come says that it will one day.</summary>
     public void ShowChance(float chance)
     {
         if (chanceLabel != null)
-            chanceLabel.Value = StringUtil.FormatChance(chance);
+            chanceLabel.Value = chance > 0 ? StringUtil.FormatChance(chance) : LocalizationManager.instance.GetText("FreePullDialog_later");
     }
 
     public void RevealIn() => RevealMotion.SpringIn(Object, revealTweenTime);
