@@ -22,15 +22,18 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>Made for each section, a <see cref="ShopGroupGridItem"/>.</summary>
     public Template shopGroupGridItem = null!;
 
-    /// <summary>Shows the offers that its config names.</summary>
+    /// <summary>Shows the offers that its config names; the stall around it is gone while there are none.</summary>
     public Carousel carousel = null!;
+    public SceneObject stall = null!;
 
     /// <summary>The coins to choose from. It stands in the bar above the page while the page is in view.</summary>
     public Tabs wallet = null!;
 
     readonly List<ShopGroupGridItem> m_shopGroupGridItems = [];
     double m_lastRefreshTime;
-    bool m_isInView;
+
+    /// <summary>The player looks at it.</summary>
+    public bool isInView { get; private set; }
 
     /// <summary>The coin that the player has chosen: "Premium" or "Contract".</summary>
     public string resource => wallet.Chosen;
@@ -51,7 +54,6 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
         }
         carousel.Populate([.. carousel.GetConfig().items.Select(ShopManager.instance.GetShopItemConfigByName).OfType<ShopItemConfig>().Select(MakePoster)]);
         RefreshShopV2();
-        SetResource(ResourceType.PREMIUM);
         yield return Wait.Frame;
     }
 
@@ -69,6 +71,7 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
 
     public void RefreshShopV2()
     {
+        stall.SetActive(carousel.RefreshContent());
         foreach (var header in m_shopGroupGridItems)
             header.Refresh();
     }
@@ -119,13 +122,13 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
         RefreshShopV2();
     }
 
-    void ShowInView(bool isInView)
+    void ShowInView(bool value)
     {
-        wallet.Object.SetActive(isInView);
-        if (isInView == m_isInView)
+        wallet.Object.SetActive(value);
+        if (value == isInView)
             return;
-        m_isInView = isInView;
-        if (isInView)
+        isInView = value;
+        if (value)
             carousel.OnImpression();
         else
             carousel.OnDeselect();

@@ -11,18 +11,26 @@ public partial class ShopItemConfig
     /// <summary>The reward whose turn it is; its name stands for texts and picture. Null for an offer without any.</summary>
     string? selectedRewardName => RewardHelper.GetItemRewardNameOnIndex(rewards, GetSelectedScalableRewardPlayfabValue());
 
+    /// <summary>How long each reward has its turn; null, with the reason logged, for an offer that can't rotate and so can't be shown.</summary>
+    public ScalableBoxConfig? FindBox()
+    {
+        var box = ShopManager.instance.GetScalableBoxConfig(name);
+        if (box == null)
+            Log.Warning("Error getting scalable box config");
+        else if (box.loopTime > 0 && rewards is { Count: > 0 })
+            return box;
+        else
+            Log.Error($"{name} has no rewards, or no time for them.");
+        return null;
+    }
+
     /// <summary>
     /// Lets the next reward have its turn when that of the last one is over, and answers whether it does. To be called by whoever shows the offer. While a dialog is
     /// open nothing changes: it may be asking about this very reward.
     /// </summary>
     public bool TryRotate(ScalableBoxConfig box)
     {
-        var count = rewards?.Count ?? 0;
-        if (count == 0 || box.loopTime < 1)
-        {
-            Log.Error($"{name} has no rewards, or no time for them.");
-            return false;
-        }
+        var count = rewards!.Count;
         var users = UserManager.instance;
         var rotation = users.GetScalableRotationModel(name, GameMode.None);
         if (!rotation.Holds(count))

@@ -5,11 +5,7 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class ShopManager : ManagerSingleton<ShopManager>
 {
-    /// <summary>A weekly offer that was last bought so many seconds ago can be bought anew.</summary>
-    const int WEEKLY_REST = 86400;
-
-    /// <summary>Who leaves the game open has new offers all the same; that is looked after every so many seconds.</summary>
-    const float WEEKLY_CHECK_INTERVAL = 60;
+    const int DAY = 86400;
 
     /// <summary>The shop's header of the section that sells gold.</summary>
     const string HARD_CURRENCY_HEADER = "HardCurrencyGroupPanel";
@@ -20,7 +16,8 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
         public static readonly Callbacks OnExchangeSuccess = new();
     }
 
-    double m_weeklyCheck;
+    /// <summary>The day of the server for which weekly offers were last made ready.</summary>
+    int m_day;
 
     public ShopConfig? config { get; private set; }
     public ShopScalableBoxesConfig? boxesConfig { get; private set; }
@@ -73,12 +70,11 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
 
     protected override void SetUp() => ExchangeEvents.OnExchangeSuccess.Add(SaveExchange);
 
+    /// <summary>Who leaves the game open overnight has the new day's offer all the same.</summary>
     protected override void Update()
     {
-        if (!initialized || !GameManager.IsReady() || GameTime.RealNow < m_weeklyCheck)
-            return;
-        m_weeklyCheck = GameTime.RealNow + WEEKLY_CHECK_INTERVAL;
-        ResetWeeklyItems();
+        if (initialized && GameManager.IsReady() && TimeManager.instance.serverTime / DAY != m_day)
+            ResetWeeklyItems();
     }
 
     static void SaveExchange() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
@@ -102,13 +98,15 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
             scalableBoxConfigsByName[box.boxName] = box;
     }
 
+    /// <summary>What was last bought more than a day ago can be bought anew.</summary>
     void ResetWeeklyItems()
     {
         var (users, now) = (UserManager.instance, TimeManager.instance.serverTime);
+        m_day = now / DAY;
         foreach (var item in GetCatalogue().Where(item => item.type == ShopGridItemType.WeeklyTimedShopGridItem))
         {
             var counter = PrerequisiteHelper.GetPrerequisites(item.prereqs, PrerequisiteType.COUNTER)?[0].Text(DictParserKey.STRING);
-            if (counter != null && now - users.GetTimer(item.purchaseTimeKey, 0, GameMode.Default) > WEEKLY_REST)
+            if (counter != null && now - users.GetTimer(item.purchaseTimeKey, 0, GameMode.Default) > DAY)
                 users.SetCounter(counter, 0, GameMode.Default);
         }
     }

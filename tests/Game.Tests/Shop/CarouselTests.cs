@@ -44,7 +44,9 @@ public sealed class CarouselTests : IDisposable
         Assert.Equal([0.2f, 0.4f, 0.6f, 0.8f, 1], way);
         Assert.Equal((1, true), (Wall.currPosition, Wall.leftArrow.Interactable));
 
+        m_shop["crumb"].resourceCost = 12;
         Turn(Wall.OnRightClick);
+        Assert.Equal("12", Wall.gridLayout.Object.Children[^1].GetComponent<ShopGridItem>()!.buyButton.price.text); // The first one, which comes next.
         Turn(Wall.OnRightClick);
         Assert.Equal((0, 0f), (Wall.currPosition, Offset));
         Turn(Wall.OnLeftClick);
@@ -94,6 +96,13 @@ public sealed class CarouselTests : IDisposable
         Assert.False(Wall.rightArrow.Object.ActiveSelf || Wall.dotsGridParent.ActiveSelf);
         m_shop.game.Wait(40);
         Assert.Equal(0f, Offset);
+
+        foreach (var isOver in new[] { true, false })
+        {
+            m_shop["crumb"].prereqs = isOver ? m_shop["rotating"].prereqs : null;
+            m_shop.game.Wait(1.5);
+            Assert.Equal(!isOver, ShopDialog.instance.stall.IsActive);
+        }
         Assert.Empty(m_shop.game.Errors);
     }
 
@@ -105,6 +114,16 @@ public sealed class CarouselTests : IDisposable
         m_shop.game.Tap("ShopGridItem/buyButton");
         Assert.True(m_shop.Answer(true));
         Assert.Equal("90 0 3 0 0 0", m_shop.Purse);
+
+        m_shop["crumb"].purchaseType = ShopItemPurchaseType.ContractGroup; // Another dialog sells, and one may look in as often as one likes.
+        for (var visit = 0; visit < 2; visit++)
+        {
+            m_shop.game.Tap("ShopGridItem/buyButton");
+            m_shop.game.Wait(0.5);
+            Assert.Equal([nameof(ContractGroupPurchaseDialog)], m_shop.game.Dialogs);
+            m_shop.game.CloseDialogs();
+            m_shop.game.Wait(0.5);
+        }
     }
 
     void Turn(Action click)

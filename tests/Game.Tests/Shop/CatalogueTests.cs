@@ -51,6 +51,23 @@ public sealed class CatalogueTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    [Fact]
+    public void Who_has_looked_at_everything_isnt_called_back()
+    {
+        m_game.CloseDialogs();
+        m_game.Wait(12);
+        Assert.True(HasDot());
+        m_game.ShowPage("shop");
+        ShopManager.instance.OpenHardCurrencyPanel();
+        m_game.Wait(60); // Every poster has its turn.
+        m_game.SetTimer("ItemCooldownTime_IAPBundle_FreeDailyGacha", 3600);
+        m_game.ShowPage("lobbies");
+        m_game.Wait(12);
+        Assert.False(HasDot());
+    }
+
+    static bool HasDot() => ShopNotificationDot.instance.Object.Children.Any(dot => dot.IsActive);
+
     static string Goods()
     {
         var user = UserManager.instance.GetUser(GameMode.None)!;

@@ -77,6 +77,20 @@ public sealed class ShopItemTests : IDisposable
         Assert.True(m_shop["monday"].IsInSeason());
     }
 
+    /// <summary>How long ago it was bought when the game starts.</summary>
+    [Theory]
+    [InlineData(DAY - 60, false)]
+    [InlineData(DAY + 1, true)]
+    public void A_weekly_offer_rests_for_a_day(int ago, bool isBack)
+    {
+        m_shop.users.SetCounter("monday_purchased", 1, GameMode.Default);
+        m_shop.users.SetTimer("OnPurchase_monday", TimeManager.instance.serverTime - ago, GameMode.Default);
+        m_shop.game.Save();
+        m_shop.Restart();
+        m_shop.game.Wait(100); // Only a new day changes that.
+        Assert.Equal(isBack, m_shop["monday"].IsInSeason());
+    }
+
     [Fact]
     public void All_rewards_of_a_rotation_have_their_turn_before_one_comes_again()
     {

@@ -95,6 +95,20 @@ public sealed class ShopPageTests : IDisposable
         Assert.False(HasDot(gold.dotNotificationPlaceholder));
     }
 
+    [Fact]
+    public void A_dot_waits_for_who_looks_and_is_gone_when_they_come_back()
+    {
+        var hourly = (ShopOfferGridItem)Section<ConsumablesGroupPurchaseDialog>()!.cells["hourly"];
+        var seen = new List<(bool, bool)>();
+        foreach (var page in new[] { "lobbies", "shop", "lobbies", "shop" })
+        {
+            m_shop.game.ShowPage(page);
+            m_shop.game.Wait(12);
+            seen.Add((HasDot(hourly.dotNotificationPlaceholder), m_shop.users.GetFlag("ShopItem_hourly_NotificationSeen", GameMode.None)));
+        }
+        Assert.Equal([(true, false), (true, true), (false, true), (false, true)], seen);
+    }
+
     static ShopGroupGridItem Banner(string name) => ShopDialog.instance.GetShopGroupGridItemByName(name)!;
 
     static T? Section<T>() where T : ShopSection => ShopDialog.instance.Object.GetComponentInChildren<T>(true);

@@ -73,8 +73,8 @@ public sealed class Carousel : ScrollView
         RefreshContent();
     }
 
-    /// <summary>Takes down what is over, and hangs up what has come back.</summary>
-    public void RefreshContent()
+    /// <summary>Takes down what is over, and hangs up what has come back. Answers whether there is anything to see.</summary>
+    public bool RefreshContent()
     {
         var shown = m_carouselGridItems.FindAll(item => item.IsOnOffer());
         foreach (var item in m_carouselGridItems)
@@ -84,18 +84,9 @@ public sealed class Carousel : ScrollView
             else
                 item.DisableItem();
         }
-        if (shown.SequenceEqual(m_shown))
-            return;
-        var current = m_shown.ElementAtOrDefault(currPosition);
-        m_shown = shown;
-        StopTurn();
-        Object.SetActive(shown.Count > 0);
-        HangFirstBehindLast();
-        foreach (var extra in new[] { leftArrow.Object, rightArrow.Object, dotsGridParent })
-            extra.SetActive(shown.Count > 1);
-        dotsGridParent.DestroyChildren();
-        shown.ForEach(_ => gridDot.Build(dotsGridParent));
-        Arrive(current == null ? 0 : Math.Max(shown.IndexOf(current), 0));
+        if (!shown.SequenceEqual(m_shown))
+            Hang(shown);
+        return shown.Count > 0;
     }
 
     /// <summary>The player has come to look at it.</summary>
@@ -170,7 +161,6 @@ public sealed class Carousel : ScrollView
         m_refreshTime = now; // Nothing on a poster changes by itself but its countdown.
         foreach (var item in m_shown)
             item.Refresh();
-        RefreshContent();
     }
 
     protected override void LateUpdate()
@@ -222,10 +212,26 @@ public sealed class Carousel : ScrollView
         currPosition = page;
         position = page;
         leftArrow.Interactable = page > 0;
+        if (page == m_shown.Count - 1)
+            HangFirstBehindLast(); // What it offers may have changed since the last round.
         for (var i = 0; i < dotsGridParent.Children.Count; i++)
             dotsGridParent.Children[i].GetComponent<Image>()!.Color = i == page ? dotColor : restColor;
         if (m_isInView)
             TrackFeaturedItemImpression();
+    }
+
+    /// <summary>The poster in the middle stays there, if it is still one of them.</summary>
+    void Hang(List<ShopGridItem> items)
+    {
+        var current = m_shown.ElementAtOrDefault(currPosition);
+        m_shown = items;
+        StopTurn();
+        HangFirstBehindLast();
+        foreach (var extra in new[] { leftArrow.Object, rightArrow.Object, dotsGridParent })
+            extra.SetActive(items.Count > 1);
+        dotsGridParent.DestroyChildren();
+        items.ForEach(_ => gridDot.Build(dotsGridParent));
+        Arrive(current == null ? 0 : Math.Max(items.IndexOf(current), 0));
     }
 
     void HangFirstBehindLast()
@@ -236,6 +242,7 @@ public sealed class Carousel : ScrollView
             return;
         m_tempGridItem = m_shown[0].Copy(gridLayout.Object);
         m_tempGridItem.Object.GetOrCreateComponent<Group>().TakesPointer = false;
+        m_tiltedFor = -1;
     }
 
     /// <summary>The posters straighten up on their way to the middle.</summary>

@@ -97,7 +97,8 @@ public class ShopGridItem : PurchasableGridItem
             Log.Warning("A purchase of this item still in progress");
             return;
         }
-        m_ignoreBuyClick = true;
+        // All others open a dialog that sells, and nobody hears how that ends.
+        m_ignoreBuyClick = shopItemConfig.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.Resource or ShopItemPurchaseType.GearExchange;
         ShopManager.instance.PurchaseShopItem(shopItemConfig, m_origin, OnPurchaseComplete);
         if (!m_isFeaturedItem)
             return;
@@ -142,7 +143,11 @@ public class ShopGridItem : PurchasableGridItem
     public virtual void DisableItem() => Object.SetActive(false);
 
     /// <summary>The player sees it.</summary>
-    public void OnImpression() => TrackFeatured(AnalyticsHelper.NAV_ACTION_IMPRESSION);
+    public void OnImpression()
+    {
+        ShopNotificationDot.SetNotificationFlagAsSeen(shopItemConfig);
+        TrackFeatured(AnalyticsHelper.NAV_ACTION_IMPRESSION);
+    }
 
     protected virtual void UpdateCostTypeAndAmount() =>
         (costType, costAmount) = (shopItemConfig.resourceType ?? "", shopItemConfig.GetCurrentResourceCost());
@@ -239,5 +244,9 @@ public class ShopGridItem : PurchasableGridItem
         RewardApplied();
     }
 
-    void TrackFeatured(string result) => AnalyticsHelper.TrackNavActionEvent(GetType().Name, "Featured Shop Item", shopItemConfig.name, result, null);
+    void TrackFeatured(string result)
+    {
+        var kind = shopItemConfig.type == ShopGridItemType.None ? ShopGridItemType.ShopGridItem : shopItemConfig.type;
+        AnalyticsHelper.TrackNavActionEvent(kind.ToString(), "Featured Shop Item", shopItemConfig.name, result, null);
+    }
 }

@@ -9,12 +9,8 @@ public sealed class ShopScalableGridItem : ShopGridItem
 
     public override void Populate(ShopItemConfig newConfig, string origin, bool isFeaturedItem)
     {
-        m_boxConfig = newConfig.hideInStore ? null : ShopManager.instance.GetScalableBoxConfig(newConfig.name);
+        m_boxConfig = newConfig.hideInStore ? null : newConfig.FindBox();
         base.Populate(newConfig, origin, isFeaturedItem);
-        if (m_boxConfig != null || newConfig.hideInStore)
-            return;
-        Log.Warning("Error getting scalable box config");
-        DisableItem();
     }
 
     public override void Refresh()

@@ -48,13 +48,17 @@ public sealed class ConsumableShopSubGroupGridItemSpell : NewShopGridItem
     /// <summary>The other side casts other spells.</summary>
     public override void OnAlignmentChangedRefresh() => PopulateSpellShopItem();
 
+    /// <summary>Without any spell the box stays as it was.</summary>
     void PopulateSpellShopItem()
     {
+        if (!SpellManager.instance.TryGetUnlockedSpellConfigsByGroup(config.spellGroupName, out var spells))
+        {
+            Log.Warning("Unable to populate consumable spell shop group. Fail trying to get spell configs");
+            return;
+        }
         verticalGroupContainer.DestroyChildren();
         m_gridItems.Clear();
-        if (!SpellManager.instance.TryGetUnlockedSpellConfigsByGroup(config.spellGroupName, out var spells))
-            Log.Warning("Unable to populate consumable spell shop group. Fail trying to get spell configs");
-        foreach (var spell in spells ?? [])
+        foreach (var spell in spells)
         {
             var cell = verticalSpellShopItem.Build<ConsumableGroupGridItemSpell>(verticalGroupContainer);
             m_gridItems.Add(cell);

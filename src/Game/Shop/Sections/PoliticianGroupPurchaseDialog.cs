@@ -45,9 +45,7 @@ public sealed class PoliticianGroupGridItemScalable : PoliticianGroupGridItemTim
 
     public override void Populate(ShopItemConfig newConfig, string newOrigin, string prefabName, ShopSection newSection)
     {
-        m_scalableBoxConfig = ShopManager.instance.GetScalableBoxConfig(newConfig.name);
-        if (m_scalableBoxConfig == null)
-            Log.Warning("Error getting scalable box config");
+        m_scalableBoxConfig = newConfig.FindBox();
         base.Populate(newConfig, newOrigin, prefabName, newSection);
     }
 

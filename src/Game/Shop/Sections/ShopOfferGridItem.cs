@@ -98,13 +98,14 @@ public class ShopOfferGridItem : NewShopGridItem
 
     protected override void OnDestroy() => ShopItemResourceFree.Events.OnPriceChanged.Remove(OnPriceChanged);
 
-    /// <summary>A dot that is shown stays while the player looks, as long as there is something to buy.</summary>
+    /// <summary>A dot that the player has seen stays until they leave the page, as long as there is something to buy.</summary>
     void RefreshDot()
     {
         var isHighlighted = ShopNotificationDot.instance != null && ShopNotificationDot.instance.ShouldHighlightItem(config);
-        if (isHighlighted && !m_isWorthALook && marksDotAsSeen)
+        var isInView = section.shopDialog.isInView;
+        if (isHighlighted && isInView && marksDotAsSeen)
             ShopNotificationDot.SetNotificationFlagAsSeen(config);
-        var isWorthALook = (m_isWorthALook || isHighlighted) && !config.IsResting();
+        var isWorthALook = (isHighlighted || (m_isWorthALook && isInView)) && !config.IsResting();
         if (isWorthALook != m_isWorthALook)
             UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, isWorthALook);
         m_isWorthALook = isWorthALook;

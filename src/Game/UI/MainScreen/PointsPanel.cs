@@ -65,10 +65,10 @@ public sealed class PointsPanel : Component
             pointsPanelAnimator.SetTrigger(AnimatorParameterNames.COLLECTED);
     }
 
-    /// <summary>Puts new gold in the limelight for a moment.</summary>
+    /// <summary>Puts new gold in the limelight for a moment, unless the page shows how much there is.</summary>
     public void AnimatePremiumCurrency()
     {
-        if (!m_premiumContainerAnimating)
+        if (!m_premiumContainerAnimating && !isCornerTaken)
             StartStep(HighlightPremium());
     }
 
@@ -130,6 +130,8 @@ public sealed class PointsPanel : Component
     /// <summary>Politicians are paid in gold, so that it shows in place of the staffers.</summary>
     static bool isPoliticianPanelOpen => page is CandidateDialog candidate && candidate.IsSelectPoliticianPanelOpen();
 
+    bool isCornerTaken => pageCorner.Children.Any(thing => thing.ActiveSelf);
+
     static string Amount(string resourceType) =>
         BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(resourceType, GameMode.None), 3, false);
 
@@ -165,7 +167,6 @@ public sealed class PointsPanel : Component
     void RefreshStaffers()
     {
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
-        var isCornerTaken = pageCorner.Children.Any(thing => thing.ActiveSelf);
         staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && !isPoliticianPanelOpen && !isCornerTaken
             && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
         staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
