@@ -51,6 +51,36 @@ public sealed class GalleryTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Every_dialog_opens_from_its_page_for_whoever_is_chosen()
+    {
+        using var game = new HeadlessGame(scene: Scenes.Gallery).Open();
+        var gallery = game.World.Find<Gallery>()!;
+        gallery.View.ShowPage(Array.IndexOf(gallery.Pages, nameof(GalleryWindows)), false);
+        game.Wait(0.5);
+        Assert.Equal("TROPHIES 88,888", ReadTrophies());
+        game.ScrollTo(GalleryPlayer.BROKE);
+        game.Tap(GalleryPlayer.BROKE);
+        game.Wait(1).WaitUntil(GameManager.IsReady).Wait(0.5);
+        Assert.Equal("TROPHIES 0", ReadTrophies());
+        game.ScrollTo("longer");
+        game.Tap("longer");
+        Assert.Equal("TRÖÕPHÎÏÉÊS 0", ReadTrophies());
+        Assert.Empty(game.Errors);
+
+        string ReadTrophies()
+        {
+            game.ScrollTo(nameof(TrophiesDialog));
+            game.Tap(nameof(TrophiesDialog));
+            game.Wait(1);
+            var trophies = game.Dialog<TrophiesDialog>();
+            var words = $"{trophies.titleText!.Words} {trophies.premiumCurrencyContainer.labelText}";
+            game.CloseDialogs();
+            game.Wait(1);
+            return words;
+        }
+    }
+
     /// <summary>Its visitor has a purse of his own, and the player's profile lies in the same folder.</summary>
     [Fact]
     public void What_is_bought_in_its_shop_never_reaches_a_save()
@@ -64,7 +94,7 @@ public sealed class GalleryTests
         game.Tap("GalleryShopDialog/buyButton");
         Assert.Contains(game.World.FindAll<PriceButton>(), button => button.price == Price.owned);
         game.Away(60);
-        Assert.False(File.Exists(DataFolder.File("user.json")));
+        Assert.False(File.Exists(Path.Combine(game.Folder, "user.json")));
         Assert.Empty(game.Errors);
     }
 }

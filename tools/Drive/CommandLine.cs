@@ -38,6 +38,10 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         new("shot", "FILE.png [WxH]", "takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
         new("frames", "FILE.png COUNT SECONDS [WxH]", "takes several, so far apart, side by side in one file, to look at movement",
             (c, w) => c.ShootFrames(w)),
+        new("album", "FOLDER [WxH] [PLAYER]", """
+            pictures of every dialog with sample data and of its tabs, in English and in long words beside each other. It needs
+            --scene gallery; PLAYER is newcomer, broke or rich
+            """, (c, w) => c.ShootAll(w)),
         new("language", "english|long", "long words with accents, to see whether layouts hold", (c, w) => c.Game.HasLongWords = w[0] == "long"),
         new("misfits", "", "texts that don't fit where they stand, in the dialog in front or on the page", (c, _) => c.Print(c.Game.Misfits())),
         new("buy", "LOBBY [COUNT]", "buys units of a lobby", (c, w) => c.Game.Buy(w[0], w.Length > 1 ? Whole(w[1]) : 1)),
@@ -145,8 +149,16 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
 
     private void ShootFrames(string[] words)
     {
-        var (width, height) = Size(words.ElementAtOrDefault(3) ?? "270x480");
-        Save(game.Frames(Whole(words[1]), Number(words[2]), width, height), words[0]);
+        var (width, _) = Size(words.ElementAtOrDefault(3) ?? "270x480");
+        Save(game.Frames(Whole(words[1]), Number(words[2]), width), words[0]);
+    }
+
+    private void ShootAll(string[] words)
+    {
+        var (width, height) = Size(words.ElementAtOrDefault(1) ?? "540x960");
+        game.ChoosePlayer(words.ElementAtOrDefault(2) ?? GalleryPlayer.chosen);
+        foreach (var (dialog, pictures) in game.Album(width, height))
+            Save(pictures, Path.Combine(words[0], dialog + ".png"));
     }
 
     private void Set(string[] words)

@@ -21,16 +21,7 @@ public partial class HeadlessGame
     /// The game speaks a language of long words with accents, made from the English texts. What is on the screen already may keep its words until it
     /// is filled again.
     /// </summary>
-    public bool HasLongWords
-    {
-        get;
-        set
-        {
-            field = value;
-            if (IsOpen && LocalizationManager.instance.initialized)
-                LocalizationManager.instance.LoadCSV(LocalizationManager.readTable());
-        }
-    }
+    public bool HasLongWords { get => LongWords.areSpoken; set => LongWords.areSpoken = value; }
 
     /// <summary>Texts of the dialog in front, or of the whole stage, that don't fit where they stand, each with what is wrong.</summary>
     public string[] Misfits()
@@ -100,17 +91,64 @@ public partial class HeadlessGame
     }
 
     /// <summary>Several pictures beside each other, so many seconds apart, to look at movement.</summary>
-    public SKImage Frames(int count, double seconds, int width = 270, int height = 480)
+    public SKImage Frames(int count, double seconds, int width = 270)
     {
-        const int Gap = 4;
-        using var strip = SKSurface.Create(new SKImageInfo((count * (width + Gap)) - Gap, height));
-        strip.Canvas.Clear(SKColors.White);
+        var pictures = new List<SKImage>();
         for (var i = 0; i < count; i++)
         {
             if (i > 0)
                 Wait(seconds);
-            using var picture = Screenshot.Take(World, width);
-            strip.Canvas.DrawImage(picture, i * (width + Gap), 0, SKSamplingOptions.Default);
+            pictures.Add(Screenshot.Take(World, width));
+        }
+        return SideBySide(pictures);
+    }
+
+    /// <summary>In the gallery: lets another of its players look at the dialogs.</summary>
+    public HeadlessGame ChoosePlayer(string player)
+    {
+        GalleryPlayer.Choose(player);
+        return Wait(1).WaitUntil(GameManager.IsReady);
+    }
+
+    /// <summary>
+    /// Every dialog of the game with sample data, each with all its tabs: first in English, then in long words. In the gallery's scene there is a player
+    /// who has something to show in them.
+    /// </summary>
+    public IEnumerable<(string Dialog, SKImage Pictures)> Album(int width = 540, int height = 960)
+    {
+        var usual = HasLongWords;
+        foreach (var dialog in DialogSamples.all)
+        {
+            var pictures = new List<SKImage>();
+            foreach (var hasLongWords in new[] { false, true })
+            {
+                HasLongWords = hasLongWords;
+                DialogSamples.Open(dialog);
+                Wait(3);
+                pictures.Add(Shot(width, height));
+                foreach (var tab in FrontDialog.dialogRoot.GetComponentsInChildren<Tab>().Where(tab => !tab.IsOn).ToArray())
+                {
+                    tab.Click();
+                    Wait(1);
+                    pictures.Add(Shot(width, height));
+                }
+                CloseDialogs();
+            }
+            yield return (dialog.Name, SideBySide(pictures));
+        }
+        HasLongWords = usual;
+    }
+
+    private static SKImage SideBySide(List<SKImage> pictures)
+    {
+        const int Gap = 4;
+        var (width, height) = (pictures[0].Width + Gap, pictures[0].Height);
+        using var strip = SKSurface.Create(new SKImageInfo((pictures.Count * width) - Gap, height));
+        strip.Canvas.Clear(SKColors.White);
+        for (var i = 0; i < pictures.Count; i++)
+        {
+            strip.Canvas.DrawImage(pictures[i], i * width, 0, SKSamplingOptions.Default);
+            pictures[i].Dispose();
         }
         return strip.Snapshot();
     }

@@ -30,7 +30,6 @@ public sealed partial class HeadlessGame : IDisposable
     private static readonly FieldInfo[] s_listeners = FindListeners();
     private static readonly Func<string, string, string?> s_findText;
     private static readonly Func<float> s_dice;
-    private static readonly Func<string> s_readTable;
 
     private readonly string _scene;
     private readonly Action<World> _addScenes;
@@ -41,7 +40,7 @@ public sealed partial class HeadlessGame : IDisposable
     private bool _isDisposed;
 
     /// <summary>Before the first game puts its own in their place.</summary>
-    static HeadlessGame() => (s_findText, s_dice, s_readTable) = (ConfigManager.findText, Chance.Roll, LocalizationManager.readTable);
+    static HeadlessGame() => (s_findText, s_dice) = (ConfigManager.findText, Chance.Roll);
 
     /// <summary>Nothing runs before <see cref="Start"/> or <see cref="Open"/>.</summary>
     /// <param name="data">Folder of the saves; "" takes a new one that is gone afterwards.</param>
@@ -61,7 +60,6 @@ public sealed partial class HeadlessGame : IDisposable
             Now = FindDate();
         GameTime.UtcSource = () => Now;
         ConfigManager.findText = (directory, key) => Configs.TryGetValue(key, out var text) ? text : s_findText(directory, key);
-        LocalizationManager.readTable = () => HasLongWords ? LongWords.Translate(s_readTable()) : s_readTable();
     }
 
     /// <summary>
@@ -121,7 +119,8 @@ public sealed partial class HeadlessGame : IDisposable
         _addScenes(MakeWorld());
         World.LoadScene(_scene);
         RunFrame(ShortFrameTime);
-        return _scene == Scenes.Main ? WaitUntil(() => !World.IsHurrying) : Wait(0.5);
+        WaitUntil(() => !World.IsHurrying);
+        return _scene == Scenes.Main ? this : Wait(0.5);
     }
 
     /// <summary>
@@ -254,7 +253,7 @@ public sealed partial class HeadlessGame : IDisposable
         SafeFile.OutlivesPowerCut = true;
         Log.Written -= Note;
         ConfigManager.findText = s_findText;
-        LocalizationManager.readTable = s_readTable;
+        HasLongWords = false;
         Chance.Roll = s_dice;
         GameTime.UtcSource = () => DateTime.UtcNow;
         GameTime.ReadUtc();

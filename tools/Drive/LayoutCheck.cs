@@ -9,6 +9,9 @@ public static class LayoutCheck
     /// <summary>Units by which a text may stand out, or reach into another: a shadow's width.</summary>
     private const float Tolerance = 2;
 
+    /// <summary>Smaller letters are a strain to read.</summary>
+    private const float SmallestSize = 9;
+
     /// <summary>Texts that are cut, wider than their boxes, beyond an edge, half on a button or on other texts, with their places in the tree.</summary>
     public static IEnumerable<string> Misfits(IEnumerable<SceneObject> roots)
     {
@@ -44,6 +47,8 @@ public static class LayoutCheck
     {
         if (text.IsMaimed)
             return "is cut";
+        if (text.ShownSize < SmallestSize)
+            return FormattableString.Invariant($"is only {text.ShownSize} high");
         var letters = text.LettersBox;
         if (letters.Left < -Tolerance || letters.Right > text.Object.Width + Tolerance)
             return $"is {letters.Width:0} wide in a box of {text.Object.Width:0}";

@@ -123,6 +123,16 @@ public class Text : Graphic, IMeasured
     /// <summary>Its box is so small that something was left out, or a word torn apart.</summary>
     public bool IsMaimed => FitNow().Layout is { IsCut: true } or { TearsWord: true };
 
+    /// <summary>The size in which it stands in its box, after it has shrunk.</summary>
+    public float ShownSize
+    {
+        get
+        {
+            _ = FitNow();
+            return _setting.Size;
+        }
+    }
+
     private protected TextStyle Look => Theme.TextStyle(_style);
 
     /// <summary>Each letter is to be drawn by itself.</summary>

@@ -7,6 +7,7 @@ public sealed class Grid : Layout
     private Vector2 _spacing;
     private int _columns;
     private int _rows;
+    private bool _centresLastRow;
 
     public Vector2 CellSize { get => _cellSize; set => Set(ref _cellSize, value); }
 
@@ -17,6 +18,9 @@ public sealed class Grid : Layout
 
     /// <summary>A fixed number of rows instead, as wide as it takes; 1 makes the row of a pager.</summary>
     public int Rows { get => _rows; set => Set(ref _rows, value); }
+
+    /// <summary>Few cells in the last row stand in its middle, not at its beginning.</summary>
+    public bool CentresLastRow { get => _centresLastRow; set => Set(ref _centresLastRow, value); }
 
     public override Vector2 Measure(Vector2 room)
     {
@@ -39,8 +43,13 @@ public sealed class Grid : Layout
         var step = cell + _spacing;
         var width = (Math.Min(columns, children.Count) * step.X) - _spacing.X;
         var left = Corner.X + Before(Align, MathF.Max(room - width, 0));
+        var last = columns > 0 ? children.Count % columns : 0;
+        var shift = _centresLastRow && last > 0 && children.Count > columns ? (columns - last) * step.X / 2 : 0;
         for (var i = 0; i < children.Count; i++)
-            children[i].Put(SKRect.Create(left + (i % columns * step.X), Corner.Y + (i / columns * step.Y), cell.X, cell.Y));
+        {
+            var x = left + (i % columns * step.X) + (i < children.Count - last ? 0 : shift);
+            children[i].Put(SKRect.Create(x, Corner.Y + (i / columns * step.Y), cell.X, cell.Y));
+        }
     }
 
     private int ColumnsFor(int count, float room)

@@ -33,7 +33,7 @@ public sealed class Stack : Layout
         var asked = Solve(children, room - Margins);
         var across = 0f;
         for (var i = 0; i < children.Count; i++)
-            across = MathF.Max(across, Across(_sizes[i]) > 0 ? Across(_sizes[i]) : Across(children[i].MeasureContent(room - Margins)));
+            across = MathF.Max(across, Across(_sizes[i]) > 0 ? Across(_sizes[i]) : Across(children[i].MeasureContent(RoomOf(i, room - Margins))));
         return Along(asked, across) + Margins;
     }
 
@@ -90,6 +90,9 @@ public sealed class Stack : Layout
         }
         return asked;
     }
+
+    /// <summary>A child of a row has the width that it was given there, and its texts may need more lines in it.</summary>
+    private Vector2 RoomOf(int child, Vector2 inner) => IsDown || _sizes[child].X <= 0 ? inner : inner with { X = _sizes[child].X };
 
     private Vector2 Ask(SceneObject child, Vector2 room)
     {

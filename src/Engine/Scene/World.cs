@@ -69,6 +69,9 @@ public sealed class World : IDisposable
         }
     }
 
+    /// <summary>The scene that stands, by name.</summary>
+    public string Scene { get; private set; } = "";
+
     internal List<SceneObject> RootList { get; } = [];
 
     /// <summary>Gives a scene its name; the builder makes its top objects.</summary>
@@ -306,6 +309,7 @@ public sealed class World : IDisposable
             root.DestroyNow();
         BuryTheDead();
         GameTime.Scale = 1;
+        Scene = name;
         _scenes[name]();
         LayoutNow();
     }

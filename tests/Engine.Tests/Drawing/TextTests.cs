@@ -27,6 +27,14 @@ public sealed class TextTests : Canvas
         Assert.InRange(size.X, 1, room);
     }
 
+    [Fact]
+    public void No_date_is_torn_apart()
+    {
+        var text = Say("the 1/3/2027");
+        text.Wrap = true;
+        Assert.Equal(Say("1/3/2027").Measure(s_endless).X, text.Measure(new Vector2(Say("the 1/3/20").Measure(s_endless).X, 1000)).X);
+    }
+
     [Theory]
     [InlineData("<b>Hi</b>", "Hi", "heavy")]
     [InlineData("<size=30>Hi</size>", "Hi", "body", 30)]

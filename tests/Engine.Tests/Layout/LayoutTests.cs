@@ -22,6 +22,7 @@ public sealed class LayoutTests : Stage
     {
         { g => g.Spacing = new Vector2(10, 5), 4, "0,0,60,30 70,0,60,30 140,0,60,30 0,35,60,30" },
         { g => (g.Columns, g.Align) = (2, Align.Centre), 3, "40,0,60,30 100,0,60,30 40,30,60,30" },
+        { g => (g.Columns, g.Align, g.CentresLastRow) = (2, Align.Centre, true), 3, "40,0,60,30 100,0,60,30 70,30,60,30" },
         { g => (g.Columns, g.Align, g.Spacing) = (2, Align.Stretch, new Vector2(10)), 2, "0,0,95,30 105,0,95,30" },
         { g => (g.Rows, g.Padding) = (1, new Vector4(5)), 4, "5,5,60,30 65,5,60,30 125,5,60,30 185,5,60,30" },
     };
@@ -92,6 +93,21 @@ public sealed class LayoutTests : Stage
             """).Build();
         Frames();
         Assert.Equal((30, 70), (row.Find("words")!.Box.Left, row.Find("words")!.Width));
+    }
+
+    [Fact]
+    public void A_row_is_as_high_as_what_grows_in_it_needs_in_the_width_that_it_gets()
+    {
+        var room = Box("room", null, 0, 0, 200, 300);
+        var row = Template.Of("""
+            row Stack direction=Right at=top size=200,fit
+              - size=150,20
+              - Stack grow=1
+                text Text wrap=on text="one two three"
+            """).Build(room);
+        Frames();
+        Assert.Equal(row.GetComponentInChildren<Text>()!.Measure(new Vector2(50, 0)).Y, row.Height);
+        Assert.True(row.Height > 40);
     }
 
     [Fact]

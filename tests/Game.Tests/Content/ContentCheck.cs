@@ -19,6 +19,7 @@ sealed class ContentCheck
         ["politicians"] = typeof(PoliticianSystemConfig),
         ["spells"] = typeof(List<SpellConfig>),
         ["default_new_user"] = typeof(UserModel),
+        ["sample_veteran"] = typeof(UserModel),
         ["HUDButtonsConfig"] = typeof(FeatureHUDButtonsPanelConfig),
         ["gambling"] = typeof(CraftingConfig),
         // Free in form: read member by member.

@@ -49,10 +49,14 @@ internal static class Speller
     private static void AppendPlain(List<Letter> letters, ReadOnlySpan<char> word, in Letter pattern, float spacing)
     {
         var number = letters.Count;
+        var last = default(Rune);
         foreach (var rune in word.EnumerateRunes())
         {
             if (Rune.IsControl(rune))
                 continue;
+            if (Rune.IsDigit(rune) && last.Value is ('-' or '/'))
+                letters[^1] = letters[^1] with { Kind = LetterKind.None }; // A date stays together.
+            last = rune;
             var face = pattern.Face;
             var glyph = face.Glyph(rune.Value);
             if (glyph == 0)

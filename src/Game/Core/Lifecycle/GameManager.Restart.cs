@@ -45,7 +45,7 @@ public sealed partial class GameManager
             restarting = false;
     }
 
-    /// <summary>Destroys all managers but those of log and downloads, and starts up again from the first scene.</summary>
+    /// <summary>Destroys all managers but those of log and downloads, and starts up again from the beginning of the scene.</summary>
     public Steps HardRestart(bool updateDLC)
     {
         m_switch?.StopAll();
@@ -57,7 +57,7 @@ public sealed partial class GameManager
             yield return StartStep(ExecuteManagerActions([new("DownloadManager", ManagerMethodName.Reset)]));
         SessionManager.instance.SaveLoadedUser();
         ManagerSingletons.DestroyAllInstances(true, [LogManager.instance, DownloadManager.instance]);
-        World.Current.LoadScene(Scenes.Main);
+        World.Current.LoadScene(World.Current.Scene);
     }
 
     public Steps SwitchModeToUserEvent(string eventName)

@@ -13,6 +13,6 @@ public static class Scenes
     public static void Register(World world)
     {
         world.AddScene(Main, () => new SceneObject("GameManager").AddComponent<GameManager>());
-        world.AddScene(Gallery, () => Template.Build("Gallery"));
+        world.AddScene(Gallery, GalleryPlayer.Begin);
     }
 }

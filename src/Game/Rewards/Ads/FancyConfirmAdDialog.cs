@@ -29,6 +29,7 @@ public sealed class FancyConfirmAdDialog : FancyConfirmDialog
         timerText.Value = seconds < 1
             ? ""
             : LocalizationManager.instance.GetText("BonusTimeRemaining", new() { ["formattedTime"] = TimeUtil.FormatTime(seconds, 3, true) });
+        timerText.Object.SetActive(seconds > 0);
     }
 
     public void OnContinueButtonClick() => OnCloseButtonClick();

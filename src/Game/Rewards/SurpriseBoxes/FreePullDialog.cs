@@ -87,7 +87,7 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
             DisableDotNotification();
     }
 
-    void Populate(ShopItemConfig shopItemConfig, FreeGift gift, bool forceClose)
+    public void Populate(ShopItemConfig shopItemConfig, FreeGift gift, bool forceClose)
     {
         (_shopItemConfig, _gift, this.forceClose) = (shopItemConfig, gift, forceClose);
         SetTitleText(GetDefaultTitleText());

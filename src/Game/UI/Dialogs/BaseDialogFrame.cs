@@ -7,6 +7,9 @@ public class BaseDialogFrame : Component
     public Text titleText = null!;
     public Button closeButton = null!;
 
+    /// <summary>What the title takes of the window's height.</summary>
+    public SceneObject? titleRoom;
+
     /// <summary>Where the dialog goes. Without it the dialog stays outside, where it can be seen.</summary>
     public SceneObject? contentPanel;
     public SceneObject spinner = null!;
@@ -39,6 +42,8 @@ public class BaseDialogFrame : Component
     {
         titleText.Value = title.ToUpperInvariant();
         titleText.Object.SetActive(title != ""); // No ribbon without a word on it.
+        if (titleRoom != null)
+            titleRoom.SetActive(title != "");
     }
 
     public void SetCloseButtonActive(bool active) => closeButton.Object.SetActive(active);

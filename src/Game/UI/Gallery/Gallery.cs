@@ -2,12 +2,15 @@ namespace Quillfen;
 
 /// <summary>
 /// The engine on pages that one leafs through, each sample with the lines that make it. A page is made when it first comes into view, and rests
-/// while it is out of it.
+/// while it is out of it. The game runs below, with a player of its own: see <see cref="GalleryPlayer"/>.
 /// </summary>
 public sealed class Gallery : Component
 {
     /// <summary>In a window as wide as this there is room beside the page: for the contents, and for somebody who explains it.</summary>
     const float WIDE = 1200;
+
+    /// <summary>Keeps the page in view, for the next time that the gallery opens.</summary>
+    const string LAST_PAGE = "gallery.page";
 
     public PageView pageView = null!;
     public SceneObject besides = null!;
@@ -37,13 +40,17 @@ public sealed class Gallery : Component
         foreach (var page in Pages)
             new SceneObject(page, pageView.Content);
         pageView.OnIndexChanged.Add(_ => ShowTitles());
+        pageView.OnIndexChanged.Add(index => Preferences.SetInt(LAST_PAGE, index));
         ShowTitles();
     }
 
-    protected override void OnStart() => StartStep(AudioManager.instance.Initialize());
+    protected override void OnStart() => pageView.ShowPage(Math.Clamp(Preferences.GetInt(LAST_PAGE), 0, Pages.Length - 1), false);
 
     protected override void LateUpdate()
     {
+        UIManager.instance.gameAreaContainer.SetActive(!GameManager.IsReady()); // Nobody sees it.
+        if (!GameManager.IsReady())
+            return;
         var isWide = World.Current.StageSize.X >= WIDE;
         besides.SetActive(isWide && pageView.Index > 0);
         var view = pageView.Object.StageRect;

@@ -5,12 +5,7 @@ public sealed class GalleryDialogs : Component
 {
     GalleryShopGridItem sample = null!;
 
-    public void OnOpenClick()
-    {
-        var dialog = DialogManager.instance.StackDialog<GalleryShopDialog>()!;
-        dialog.SetTitleText("Office supplies");
-        dialog.Populate();
-    }
+    public void OnOpenClick() => DialogSamples.Open(typeof(GalleryShopDialog));
 
     protected override void OnStart() => sample.Populate(ItemManager.instance.GetItemConfigs()![2], ResourceType.PREMIUM);
 }

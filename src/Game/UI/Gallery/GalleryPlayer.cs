@@ -1,25 +1,58 @@
 namespace Quillfen;
 
-/// <summary>Somebody with a full purse, for samples that show what a player has or sell him something. No game runs behind him, and nothing is saved.</summary>
-public sealed class GalleryPlayer : Component
+/// <summary>Who plays the game behind the gallery. His saves lie beside those of the player, and he begins anew each time.</summary>
+public static class GalleryPlayer
 {
-    protected override void OnCreate()
+    /// <summary>Names of those that one can choose from.</summary>
+    public const string NEWCOMER = "newcomer";
+    public const string BROKE = "broke";
+    public const string RICH = "rich";
+
+    const string FOLDER = "gallery";
+    const string CHOICE = "gallery.player";
+
+    public static string chosen => Preferences.GetText(CHOICE, RICH);
+
+    /// <summary>Lets another one play: the gallery opens anew, at the page that was open.</summary>
+    public static void Choose(string player)
     {
-        new SceneObject(nameof(GameManager)).AddComponent<GameManager>(game => game.Enabled = false);
-        TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
-        UserManager.instance.SetUser(new UserModel
-        {
-            resources = new() { [ResourceType.POINTS] = 1_284_000, [ResourceType.PREMIUM] = 480, [ResourceType.CONTRACT] = 48 },
-        });
-        StartStep(Start());
+        if (World.Current.Scene != Scenes.Gallery)
+            throw new InvalidOperationException("Only the gallery has players to choose from.");
+        if (player == chosen)
+            return;
+        Preferences.SetText(CHOICE, player);
+        GameManager.instance.StartStep(GameManager.instance.HardRestart(false));
     }
 
-    Steps Start()
+    /// <summary>Begins the game with the gallery in place of its main screen.</summary>
+    public static void Begin()
     {
-        yield return StartStep(LocalizationManager.instance.Initialize());
-        yield return StartStep(SpriteManager.instance.Initialize());
-        yield return StartStep(ResourceManager.instance.PreInitialize());
-        yield return StartStep(ResourceManager.instance.Initialize());
-        yield return StartStep(ItemManager.instance.PreInitialize());
+        if (Path.GetFileName(DataFolder.Root) != FOLDER)
+            DataFolder.Use(DataFolder.File(FOLDER));
+        new SceneObject(nameof(GameManager)).AddComponent<GameManager>(game => game.mobileUIPrefab = nameof(Gallery));
+        // A session goes on with the profile that it finds.
+        UserManager.instance.SetUser(MakeProfile());
+    }
+
+    static UserModel MakeProfile()
+    {
+        var profile = ConfigManager.instance.GetConfig<UserModel>("users", chosen == NEWCOMER ? "default_new_user" : "sample_veteran")!.Clone();
+        if (chosen == NEWCOMER)
+        {
+            // Has bought the first lobby, and so is past the title screen.
+            profile.investments = new() { ["investment_default_1"] = new() { amount = 1 } };
+            profile.savedStats = new() { ["investment_count_all"] = new() { game = 1, life = 1, all = 1 } };
+            return profile;
+        }
+        // What goes on until the next day, week and tide.
+        profile.timers = new[] { "reset_daily_contracts", "reset_weekly_contracts", "reset_offshore_account" }.ToDictionary(timer => timer, _ => TimeUtil.GetDeviceTime() + 40_000);
+        foreach (var resource in new[] { ResourceType.POINTS, ResourceType.PREMIUM, ResourceType.CONTRACT, ResourceType.ASCENSION_TIER_1 })
+            profile.resources![resource] = chosen == RICH ? 88_888 : 0;
+        if (chosen != RICH)
+            return profile;
+        profile.resources![ResourceType.POINTS] = new("888e42");
+        foreach (var name in profile.items!.Keys.Where(name => profile.counters!.ContainsKey($"politician_{name}_level")).ToArray())
+            profile.items[name] = 40; // Copies enough for a promotion.
+        return profile;
     }
 }

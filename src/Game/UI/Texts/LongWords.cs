@@ -1,8 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
-using Quillfen;
 
-namespace Bandwagon.Drive;
+namespace Quillfen;
 
 /// <summary>
 /// A language to try out layouts with, made from the English texts: vowels wear accents and every word is a third longer, "ÉÊLÈÈCTÎOÒN" for "ELECTION".
@@ -10,9 +9,24 @@ namespace Bandwagon.Drive;
 /// </summary>
 public static partial class LongWords
 {
-    private const string Vowels = "aeiouAEIOU";
-    private const string Accented = "âéîöüÂÉÎÖÜ";
-    private const string Doubled = "àêïõûÀÊÏÕÛ";
+    const string VOWELS = "aeiouAEIOU";
+    const string ACCENTED = "âéîöüÂÉÎÖÜ";
+    const string DOUBLED = "àêïõûÀÊÏÕÛ";
+
+    static readonly Func<string> s_english = LocalizationManager.readTable;
+
+    /// <summary>The game speaks it. What is on the screen already may keep its words until it is filled again.</summary>
+    public static bool areSpoken
+    {
+        get;
+        set
+        {
+            field = value;
+            LocalizationManager.readTable = value ? () => Translate(s_english()) : s_english;
+            if (World.Exists && LocalizationManager.exists && LocalizationManager.instance.initialized)
+                LocalizationManager.instance.LoadCSV(LocalizationManager.readTable());
+        }
+    }
 
     /// <summary>Translates all texts of a table; its keys and the names of its languages stay.</summary>
     public static string Translate(string table)
@@ -27,22 +41,22 @@ public static partial class LongWords
     /// <summary>Translates words; tags and the names of values stay.</summary>
     public static string TranslateText(string text) => Part().Replace(text, part => char.IsLetter(part.Value[0]) ? Lengthen(part.Value) : part.Value);
 
-    private static string Lengthen(string word)
+    static string Lengthen(string word)
     {
         var more = (int)Math.Round(word.Length / 3f);
         var longer = new StringBuilder();
         foreach (var letter in word)
         {
-            var vowel = Vowels.IndexOf(letter);
-            longer.Append(vowel < 0 ? letter : Accented[vowel]);
+            var vowel = VOWELS.IndexOf(letter);
+            longer.Append(vowel < 0 ? letter : ACCENTED[vowel]);
             if (vowel >= 0 && more-- > 0)
-                longer.Append(Doubled[vowel]);
+                longer.Append(DOUBLED[vowel]);
         }
         // A word with few vowels grows at its end.
         return longer.Append(char.IsUpper(word[^1]) ? 'N' : 'n', Math.Max(more, 0)).ToString();
     }
 
-    private static string Quote(string cell) => $"\"{cell.Replace("\"", "\"\"").Replace("\n", "\\n")}\"";
+    static string Quote(string cell) => $"\"{cell.Replace("\"", "\"\"").Replace("\n", "\\n")}\"";
 
     [GeneratedRegex(@"\{\{.*?\}\}|<[^>]*>|\p{L}+")]
     private static partial Regex Part();

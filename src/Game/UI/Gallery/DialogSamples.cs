@@ -1,0 +1,140 @@
+namespace Quillfen;
+
+/// <summary>
+/// Every dialog of the game with something in it: for the gallery, for the test of layouts, and for whoever wants to see them all. A dialog that can be
+/// filled without being told anything needs no line here.
+/// </summary>
+public static class DialogSamples
+{
+    const string ORIGIN = "Gallery";
+
+    static readonly Dictionary<Type, Action> s_samples = new()
+    {
+        [typeof(AlertDialog)] = () => DialogHelper.DisplayAlert("SaveRestored", new() { ["time"] = "1/3/2027 12:00" }, null),
+        [typeof(AnnouncementDialog)] = () => DialogHelper.Open<AnnouncementDialog>(dialog =>
+        {
+            dialog.Populate(ZararOdaState.CTA_Idle, texts.GetText("offshore_account_deny_access_1"), pauseGame: false, dismissDelay: false, null);
+            dialog.Queue(ZararOdaState.Aggressive_Idle, texts.GetText("offshore_account_deny_access_2"));
+        }),
+        [typeof(ConfirmDialog)] = () => DialogHelper.DisplayConfirm(new()
+        {
+            titleText = texts.GetText("ResetGame"),
+            messageText = texts.GetText("ResetGameConfirmation"),
+            acceptButtonText = texts.GetText("reset_game_accept"),
+            acceptButtonBackgroundSprite = "button-red",
+            cancelButtonText = texts.GetText("reset_game_cancel"),
+            cancelButtonBackgroundSprite = "button-green",
+        }),
+        [typeof(FancyAlertDialog)] = () => DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Hatsoff, texts.GetText("welcome_back_ad_bonus_applied", s_words), null),
+        [typeof(FancyConfirmDialog)] = () => DialogHelper.DisplayFancyConfirm(new()
+        {
+            titleText = texts.GetText("ConfirmAlignment_Title"),
+            messageText = texts.GetText("ConfirmAlignment_Body", new() { ["name"] = texts.GetText("alignment_name_liberal") }),
+        }, ZararOdaState.Neutral_Idle),
+        [typeof(FancyConfirmWelcomeBackDialog)] = () => DialogHelper.DisplayFancyWelcomeBack(new()
+        {
+            messageText = texts.GetText("welcome_back_with_ad_bonus_and_gold", s_words),
+            acceptButtonIconSprite = "white-gold",
+            acceptButtonText = "60",
+            buyWithGoldPointsAmount = "$888.88 quattuordecillion",
+            goldButtonIsInteractable = ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, 60),
+            cancelButtonIconSprite = "white-video",
+            cancelButtonText = texts.GetText("watchAdConfirmationButton"),
+            watchAdPointsAmount = "$888.88 quattuordecillion",
+        }, ZararOdaState.Aggressive_Fist),
+        [typeof(FancyConfirmAdDialog)] = () => DialogHelper.Open<FancyConfirmAdDialog>(dialog => dialog.Populate(new()
+        {
+            messageText = texts.GetText("ConfirmMessage_ViewAd", s_words),
+            acceptButtonBackgroundSprite = "button-violet",
+            acceptButtonIconSprite = "white-video",
+            acceptButtonText = texts.GetText("watchAdConfirmationButton"),
+        }, ZararOdaState.Neutral_Idle, showContinueButton: false)),
+        [typeof(GameHelpDialog)] = () => DialogHelper.Open<GameHelpDialog>(dialog => dialog.Populate("endorsements", isFTUE: false)),
+        [typeof(InvestmentItemRankDialog)] = () => DialogHelper.Open<InvestmentItemRankDialog>(dialog => dialog.Populate(InvestmentManager.instance.investmentConfigs[0])),
+        [typeof(PoliticianDialog)] = () => DialogHelper.Open<PoliticianDialog>(dialog =>
+        {
+            // Somebody who waits for a promotion, or at least has been met.
+            var politician = PoliticianManager.instance.politicians.MaxBy(politician => (politician.canUpgrade, politician.GetLevel()))!;
+            dialog.Populate(politician, politician.canUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
+        }),
+        [typeof(SpellGroupPurchaseDialog)] = () => DialogHelper.Open<SpellGroupPurchaseDialog>(dialog => dialog.Populate(FindShopItem(item => item.spellGroupName != null))),
+        [typeof(ContractGroupPurchaseDialog)] = () => DialogHelper.Open<ContractGroupPurchaseDialog>(dialog => dialog.Populate(ShopManager.instance.contractConfig)),
+        [typeof(ContractsDialog)] = () => DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY)),
+        [typeof(TrophiesDialog)] = () => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.TROPHY)),
+        [typeof(EpicBadgesDialog)] = () => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(OffshoreAccountDialog)] = () => DialogHelper.Open<OffshoreAccountDialog>(dialog => dialog.Populate(BankManager.instance.GetBankAccountConfig("banked_premium"))),
+        [typeof(OfferPopupDialog)] = () => DialogHelper.Open<OfferPopupDialog>(dialog => dialog.Populate(FindShopItem(item => item.showPopup), ORIGIN)),
+        [typeof(GameSalesDialog)] = () => DialogHelper.Open<GameSalesDialog>(dialog =>
+        {
+            // Without its conditions it is on for everybody.
+            var chain = GameSalesManager.instance.config!.saleChains[0];
+            var sample = new GameSaleChainConfig { name = chain.name, sales = chain.sales.ConvertAll(sale => new GameSaleConfig { name = sale.name, saleItems = sale.saleItems }) };
+            sample.UpdateActiveSale();
+            dialog.Populate(sample, ORIGIN);
+        }),
+        [typeof(FreePullDialog)] = () => DialogHelper.Open<FreePullDialog>(dialog => dialog.Populate(
+            FindShopItem(item => item.type == ShopGridItemType.CooleableShopGridItem), new FreeGift(), forceClose: true)),
+        [typeof(GachaBoxDialog)] = () => DialogHelper.Open<GachaBoxDialog>(dialog => dialog.Populate(box)),
+        [typeof(GachaBoxInfoDialog)] = () => DialogHelper.Open<GachaBoxInfoDialog>(dialog => dialog.Populate(box.name, null)),
+        [typeof(GachaBoxRevealDialog)] = () => GachaBoxRevealDialog.Show(box, box.boxItems.Take(8).ToDictionary(item => item.name, _ => 3), boxCompleted: true),
+        [typeof(GalleryShopDialog)] = () => DialogHelper.Open<GalleryShopDialog>(dialog =>
+        {
+            dialog.SetTitleText("Office supplies");
+            dialog.Populate();
+        }),
+        [typeof(SurpriseBoxesRevealDialog)] = () =>
+            DialogHelper.Open<SurpriseBoxesRevealDialog>(dialog => dialog.Populate([.. SurpriseBoxesManager.instance.surpriseItemsConfig!.surpriseItems.Take(1)])),
+    };
+
+    /// <summary>Those that belong to an event.</summary>
+    static readonly Dictionary<Type, Action> s_fair = new()
+    {
+        [typeof(GamblingDialog)] = () => DialogHelper.Open<GamblingDialog>(dialog => dialog.Populate()),
+        [typeof(EnchantmentInfoDialog)] = () => DialogHelper.Open<EnchantmentInfoDialog>(dialog => dialog.Populate(box.name, null)),
+    };
+
+    /// <summary>Amounts and times in texts.</summary>
+    static readonly Dictionary<string, string> s_words = new()
+    {
+        ["duration"] = "23h 59m",
+        ["points"] = "888.88 quattuordecillion",
+        ["adPercent"] = "25",
+        ["goldPercent"] = "100",
+        ["multiplier"] = "2",
+        ["adsRemaining"] = "5",
+    };
+
+    /// <summary>All dialogs that the game can open, by name. The pages of the main screen and the sections of the shop are no windows of their own.</summary>
+    public static IReadOnlyList<Type> all =>
+    [
+        .. typeof(BaseDialog).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(BaseDialog)) && !type.IsAbstract && !type.IsSubclassOf(typeof(NewShopDialog)))
+            .Where(type => DialogManager.instance.GetDialogTemplate(type.Name) != null && !DialogGrid.instance.dialogs.Any(page => page?.Name == type.Name))
+            .OrderBy(type => type.Name),
+    ];
+
+    static LocalizationManager texts => LocalizationManager.instance;
+
+    static GachaBoxConfig box => GachaBoxManager.instance.GetGachaBoxConfig(0)!;
+
+    /// <summary>Opens one. Those of an event come some frames later, when the fair has been set up.</summary>
+    public static void Open(Type dialog)
+    {
+        if (s_fair.TryGetValue(dialog, out var open))
+            SampleFair.Visit(open);
+        else
+            SampleFair.Leave(s_samples.GetValueOrDefault(dialog) ?? (() => OpenAsItIs(dialog)));
+    }
+
+    static void OpenAsItIs(Type type)
+    {
+        var dialog = typeof(DialogManager).GetMethod(nameof(DialogManager.StackDialog))!.MakeGenericMethod(type).Invoke(DialogManager.instance, [false]);
+        if (type.GetMethod("Populate", []) is { } populate)
+            populate.Invoke(dialog, null);
+        else if (type.GetMethods().Any(method => method.Name == "Populate"))
+            Log.Error($"{type.Name} shows nothing by itself. It needs a line in {nameof(DialogSamples)}.");
+    }
+
+    static ShopItemConfig FindShopItem(Predicate<ShopItemConfig> isMeant) =>
+        ShopManager.instance.TryGetShopItemConfigs(out var items) && items.Find(isMeant) is { } item ? item : new();
+}
