@@ -111,7 +111,8 @@ public sealed class AudioManagerTests : IDisposable
         Assert.DoesNotContain(SoundLibrary.Names, name => !name.StartsWith("theme_") && Audio.GetAudioClip(name) == null);
 
         var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
-            .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"]);
+            .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"])
+            .Concat(CandidateManager.instance.config!.candidates.Select(candidate => PFXManager.instance.GetSelectCandidatePfx(candidate.name) ?? ""));
         var holder = new SceneObject("holder");
         Assert.DoesNotContain(effects, effect => PFXManager.instance.Play(effect, holder) == null);
         m_game.Wait(5);

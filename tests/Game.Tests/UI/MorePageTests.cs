@@ -71,6 +71,7 @@ public sealed class MorePageTests : IDisposable
 
         DialogGrid.instance.scrollRectSnap.AllowSwipe = false;
         game.Tap("Music");
+        Assert.Equal("switch_off", AudioManager.instance.mixer.LastStarted!.Name);
         Assert.False(game.Find("m_disableSwipeContainer")!.ActiveSelf);
         LongCampaign.user.gameSettings = null;
         game.Tap("Numbers for scientists");

@@ -57,6 +57,10 @@ public sealed class PointsPanelTests : IDisposable
     {
         GameplayStatManager.instance.ModifyGameplayStatBase(StatConstants.STAT_STAFFERS, 14);
         m_game.Wait(0.1);
+        Assert.Equal((false, true), Neighbours()); // Among the lobbies nobody asks for staffers.
+        m_game.ShowPage("Upgrades");
+        DialogGrid.instance.GetSelectedDialog()!.showMaxBuyButton = true;
+        m_game.Wait(0.1);
         Assert.Equal((true, true), Neighbours());
         ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, 5);
         m_game.Wait(1);

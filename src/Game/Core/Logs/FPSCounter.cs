@@ -54,7 +54,7 @@ public sealed class FPSCounter : Component
     static Text CreateLabel(SceneObject parent)
     {
         var label = new SceneObject("fps", parent).AddComponent<Text>();
-        (label.Literal, label.TakesPointer) = (true, false);
+        (label.Style, label.Literal, label.TakesPointer) = ("frames", true, false);
         (label.Align, label.VerticalAlign) = (TextAlign.Left, VerticalAlign.Top);
         return label;
     }

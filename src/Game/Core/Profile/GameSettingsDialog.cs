@@ -32,11 +32,11 @@ public sealed class GameSettingsDialog : BaseDialog
 
     public void Refresh()
     {
-        m_bgmIcon.Sprite = settings.muteBGM ? m_bgmOff : m_bgmOn;
-        m_sfxIcon.Sprite = settings.muteSFX ? m_sfxOff : m_sfxOn;
-        m_scientificNotationIcon.Sprite = settings.scientificNotation ? m_checkedSprite : m_uncheckedSprite;
+        Show(m_bgmIcon, !settings.muteBGM, m_bgmOn, m_bgmOff);
+        Show(m_sfxIcon, !settings.muteSFX, m_sfxOn, m_sfxOff);
+        Show(m_scientificNotationIcon, settings.scientificNotation, m_checkedSprite, m_uncheckedSprite);
         notationSample.Value = BigIntegerUtil.Abbreviate(s_sample, 3, true);
-        m_disableSwipeIcon.Sprite = settings.disableSwipe ? m_uncheckedSprite : m_checkedSprite;
+        Show(m_disableSwipeIcon, !settings.disableSwipe, m_checkedSprite, m_uncheckedSprite);
         m_disableSwipeContainer.SetActive(DialogGrid.instance != null && DialogGrid.instance.allowSwipe);
     }
 
@@ -78,6 +78,14 @@ public sealed class GameSettingsDialog : BaseDialog
         m_timeTravelInfo.Value = travelled < 1 ? "" : "Time Travel: " + TimeUtil.FormatTime(travelled, 3, true);
         m_timeTravelInfo.Object.SetActive(travelled >= 1);
         m_playFabInfo.Value = LocalizationManager.instance.GetText("PlayFabInfo", new() { ["id"] = DescribeAccount() });
+    }
+
+    /// <summary>The row around the picture is the switch, and sounds like one.</summary>
+    static void Show(Image icon, bool isOn, string onSprite, string offSprite)
+    {
+        icon.Sprite = isOn ? onSprite : offSprite;
+        if (icon.Object.GetComponentInParent<Toggle>() is { } row)
+            row.IsOn = isOn;
     }
 
     static string DescribeAccount()

@@ -14,6 +14,8 @@ public sealed class OverrideUIThemeWhenButtonIsNotInteractable : Component
         if (button == null)
             button = GetComponent<Button>();
         m_uiTheme = GetComponent<UITheme>();
+        if (GetComponent<Image>() == null)
+            Log.Error(Object.Name + " does not have an Image.");
         if (m_uiTheme == null)
             Log.Error(Object.Name + " does not have a UITheme.");
         if (button == null)

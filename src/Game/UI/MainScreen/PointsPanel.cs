@@ -21,9 +21,6 @@ public sealed class PointsPanel : Component
     public Text premiumLabel = null!;
     public SceneObject staffersContainer = null!;
     public Text staffersLabel = null!;
-
-    /// <summary>Otherwise they are counted only where they matter: beside the candidate and the upgrades.</summary>
-    public bool staffersOnEveryPage;
     public SceneObject buyAmountContainer = null!;
     public Text buyAmountLabel = null!;
     public SceneObject? adContainer;
@@ -164,11 +161,12 @@ public sealed class PointsPanel : Component
         incomeLabel.Value = LocalizationManager.instance.GetText("income_per_second", new() { ["amount"] = BigIntegerUtil.Abbreviate(income, 3, true) });
     }
 
+    /// <summary>On a narrow screen they are counted only where they matter: beside the candidate and the upgrades.</summary>
     void RefreshStaffers()
     {
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
-        staffersContainer.SetActive(staffers > 0 && !m_premiumContainerAnimating && !isPoliticianPanelOpen && !isCornerTaken
-            && (staffersOnEveryPage || page is CandidateDialog or UpgradesDialog));
+        staffersContainer.SetActive(staffers > 0 && !isPoliticianPanelOpen
+            && (UIManager.isWeb || (!m_premiumContainerAnimating && page is CandidateDialog or UpgradesDialog)));
         staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
     }
 

@@ -33,7 +33,7 @@ public sealed class ZararOdaPanel : Component
     public static Tween Speak(SceneObject messageContainer)
     {
         messageContainer.Scale = default;
-        return messageContainer.ScaleTo(1, BaseDialog.TWEEN_TIME, Ease.OutBack);
+        return messageContainer.ScaleTo(1, BaseDialog.TWEEN_TIME, Ease.OutExpo);
     }
 
     protected override void OnDisable() => GiveBack();
