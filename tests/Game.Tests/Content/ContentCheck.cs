@@ -200,6 +200,16 @@ sealed class ContentCheck
             Expect(wall.items.TrueForAll(ShopManager.instance.cachedShopItemConfigsByName.ContainsKey), "shows what the shop doesn't have");
             wall.items.ForEach(item => Picture(SpriteManager.instance.GetShopBackground(item)));
         }),
+        [typeof(AdOfferConfig)] = Rule<AdOfferConfig>(offer =>
+        {
+            Text(LocalizationManager.instance.GetText("sponsor_offer_" + offer.name));
+            Picture("sponsor_offer_" + offer.name);
+        }),
+        [typeof(AdHocBonusConfig)] = Rule<AdHocBonusConfig>(bonus =>
+        {
+            Text(LocalizationManager.instance.GetText($"AdHocAds_{bonus.name}_present"));
+            Text(LocalizationManager.instance.GetText($"AdHocAds_{bonus.name}_confirm"));
+        }),
         [typeof(GameSalesConfig)] = Rule<GameSalesConfig>(sales =>
         {
             var ofChains = sales.saleChains.SelectMany(chain => chain.sales).ToList();

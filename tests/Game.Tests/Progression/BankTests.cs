@@ -103,6 +103,23 @@ public sealed class BankTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    /// <summary>The program ended between the payment and the gold, and began again after so many days.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(7, true)]
+    public void Who_paid_for_it_gets_it_even_if_its_week_is_over(int days, bool isOpen)
+    {
+        bank.ProcessDeposit(Account, 80);
+        m_game.Save();
+        new SafeFile(DataFolder.File("store"), _ => true).Write($"t1 {IAPManager.GetFullBundleName(Account)}\n");
+        SafeFile.FlushAll();
+        m_game.Kill();
+        m_game.Now += TimeSpan.FromDays(days);
+        m_game.Start().Wait(3);
+        bank.TryReset();
+        Assert.Equal((0, 80, isOpen), (balance, m_game.Amount("Premium"), bank.OffshoreIsActive));
+    }
+
     [Fact]
     public void Nobody_pays_for_what_the_new_week_has_taken()
     {

@@ -95,13 +95,14 @@ public sealed class SponsorTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0f, "AdHocSuperLobby", 0)]
-    [InlineData(0.6f, "AdHocSuperStack", 0)]
-    [InlineData(0.95f, "", 5)]
-    public void A_special_offer_gives_what_it_says_and_only_once(float roll, string bonus, int gold)
+    [InlineData(0f, "AdHocSuperLobby", 0, 5)]
+    [InlineData(0f, "AdHocSuperLobby", 0, 0)]
+    [InlineData(0.6f, "AdHocSuperStack", 0, 5)]
+    [InlineData(0.95f, "", 5, 5)]
+    public void A_special_offer_gives_what_it_says_and_only_once(float roll, string bonus, int gold, int units)
     {
         var lobby = InvestmentManager.instance.GetAllInvestmentNames()[0];
-        m_game.Set(lobby, 5);
+        m_game.Set(lobby, units);
         Chance.Roll = () => roll;
         Ads.PresentAdHocAd();
         m_game.Wait(1).Answer("acceptButton");
@@ -114,6 +115,34 @@ public sealed class SponsorTests : IDisposable
         m_game.Wait(2000);
         Assert.Equal(("", false), (Ads.GetActiveAdHocBonus(), Ads.IsActiveSuperLobby(lobby)));
         Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void A_special_offer_whose_film_tears_is_there_again()
+    {
+        m_game.SetLevel(6);
+        m_game.ShowPage("campaign");
+        var button = CandidateDialog.instance.adHocAdsButton!;
+        button.OnClick();
+        m_game.Wait(1);
+        Assert.False(button.Object.ActiveSelf);
+        m_game.Answer("acceptButton");
+        Service.OnVideoShowFailed(new(9, "torn"));
+        m_game.Wait(1);
+        Assert.True(button.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void What_a_film_has_earned_outlives_the_program()
+    {
+        Ads.PlayVideoAd(AdType.Election, success =>
+        {
+            m_game.Give(ResourceType.PREMIUM, 3);
+            m_heard.Add($"{success}");
+        });
+        m_game.WaitUntil(() => m_heard.Count > 0);
+        m_game.Kill().Start();
+        Assert.Equal(3, Gold);
     }
 
     [Fact]
@@ -184,9 +213,12 @@ public sealed class SponsorTests : IDisposable
         Assert.True(AdFilm.instance == null && Ads.IsInterstitialAdAvailable() && !Ads.IsElegibleForInterstitial());
     }
 
-    [Fact]
-    public void The_wall_pays_its_gold_once_however_the_news_of_it_goes_away()
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(50, 3)]
+    public void The_wall_pays_its_gold_once_however_the_news_of_it_goes_away(int promotion, int gold)
     {
+        Ads.config!.offerWallPromoBonus = promotion;
         Ads.DisplayOfferWall(null);
         m_game.Wait(1).Tap("AdWallOffer/watchButton");
         m_game.Wait(14).Tap("closeButton");
@@ -197,12 +229,12 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal(0, Gold);
         m_game.Answer("OK");
         m_game.Wait(1);
-        Assert.Equal(2, Gold);
+        Assert.Equal(gold, Gold);
         m_game.Wait(200);
         m_game.Save();
         m_game.Kill().Start();
         m_game.Wait(100);
-        Assert.Equal(2, Gold);
+        Assert.Equal(gold, Gold);
         Assert.Empty(m_game.Errors);
     }
 

@@ -15,7 +15,8 @@ public sealed class SpecialOfferTests : IDisposable
             { "name": "monday", "type": "WeeklyTimedShopGridItem", "activeOnDayOfTheWeek": "Monday", "duration": 86400, "purchaseType": "Resource",
               "resourceType": "Premium", "resourceCost": "10", "needsRefreshInShop": true, "rewards": [{ "type": "Item", "parameters": { "name": "spoon", "count": 1 } }] },
             { "name": "hats", "purchaseType": "IAP", "iapBundleName": "gold" },
-            { "name": "boxed", "purchaseType": "IAP", "iapBundleName": "gold", "subGroupPointer": "Kitchen" }
+            { "name": "boxed", "purchaseType": "IAP", "iapBundleName": "gold", "subGroupPointer": "Kitchen" },
+            { "name": "later", "purchaseType": "IAP", "iapBundleName": "hats", "subGroupPointer": "Kitchen", "prereqs": [{ "type": "flag", "string": "late", "bool": true }] }
           ],
           "politicianGroupGridItems": [
             { "name": "always", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "20", "subGroupPointer": "Kitchen",
@@ -43,14 +44,15 @@ public sealed class SpecialOfferTests : IDisposable
     [Fact]
     public void Offers_of_a_day_go_with_it_and_bundles_when_they_are_bought()
     {
-        Assert.Equal("gift monday hats boxed", Shown(Today));
+        Assert.Equal("gift monday hats boxed later", Shown(Today));
         IAPManager.instance.SetBundlePurchaseCounter(IAPManager.instance.GetBundleConfig("gold")!, 1);
         Today.Refresh();
-        Assert.Equal(("gift monday boxed", Price.owned), (Shown(Today), Cell(Today, "boxed").buttonBuy.price));
+        Assert.Equal(("gift monday boxed later", Price.owned), (Shown(Today), Cell(Today, "boxed").buttonBuy.price));
+        Assert.False(Cell(Today, "later").buttonBuy.IsInteractable);
 
         m_shop.game.RunFrame(86400);
         m_shop.game.Wait(1.1);
-        Assert.Equal("gift boxed", Shown(Today));
+        Assert.Equal("gift boxed later", Shown(Today));
         Assert.Empty(m_shop.game.Errors);
     }
 

@@ -80,6 +80,19 @@ public sealed class StorePurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_late_delivery_leaves_the_welcome_where_it_is()
+    {
+        m_shop.game.Buy("investment_default_1");
+        m_shop.game.Save();
+        Record = "t1 gold";
+        m_shop.game.Now += TimeSpan.FromHours(30);
+        m_shop.Restart();
+        m_shop.game.Wait(1);
+        Assert.Equal([nameof(FancyConfirmWelcomeBackDialog), nameof(AlertDialog)], m_shop.game.Dialogs);
+        Assert.Empty(m_shop.game.Errors);
+    }
+
+    [Fact]
     public void Who_is_killed_in_front_of_the_sheet_has_neither_paid_nor_bought()
     {
         Buy("gold");

@@ -249,8 +249,10 @@ public sealed partial class CandidateDialog : BaseDialog
 
     void OnAdHocFailedToPlay(AdType type)
     {
-        if (type == AdType.AdHoc && adHocAdsButton != null)
-            adHocAdsButton.lastButtonClickTime = 0;
+        if (type != AdType.AdHoc || adHocAdsButton == null)
+            return;
+        adHocAdsButton.lastButtonClickTime = 0;
+        AdManager.instance.SetAdHocLastPresentedTimestamp(0); // The button looks it up as it comes back.
     }
 
     void FlyUp(string text, float delay, Vector2 offset, string sprite = "") =>

@@ -41,10 +41,17 @@ sealed class BankAccountWithdrawalReward : RewardKind
 {
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
-        if (reward.parameters.Text("name") is { Length: > 0 } account)
-            return BankManager.instance.ProcessWithdrawal(account, null);
-        Log.Warning("Invalid bank account name.");
-        return false;
+        if (reward.parameters.Text("name") is not { Length: > 0 } account)
+        {
+            Log.Warning("Invalid bank account name.");
+            return false;
+        }
+        var bank = BankManager.instance;
+        if (!bank.ProcessWithdrawal(account, null))
+            return false;
+        if (account == bank.GetOffshoreAccountName())
+            bank.ActiveOffshore(false); // Bought out, it rests until its week is over, also when the purchase arrives late.
+        return true;
     }
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetBankAccountIcon(reward.parameters.Text("name") ?? "");

@@ -105,7 +105,7 @@ public sealed partial class AdManager
         var context = bonus.name switch
         {
             GOLD_BARS => "Ad Hoc Ad",
-            EVENT_RESOURCE when GameManager.instance.gameMode == GameMode.UserEvent => UserEventManager.instance.activatedTemplate?.name,
+            EVENT_RESOURCE when GameManager.instance.gameMode == GameMode.UserEvent => UserEventManager.instance.activatedSchedule?.name,
             _ => null,
         };
         return context == null ? null : new() { type = bonus.name, summary = RewardHelper.SummarizeRewards(bonus.rewards), context = context };
@@ -139,7 +139,8 @@ public sealed partial class AdManager
         if (bonus.name == SUPER_LOBBY)
         {
             var lobbies = InvestmentManager.instance.GetActiveInvestmentNames();
-            SetAdHocSuperLobbyBonusTarget(lobbies.ElementAtOrDefault(Draw(lobbies.Count)) ?? "");
+            // Who has none yet will begin with the first one.
+            SetAdHocSuperLobbyBonusTarget(lobbies.ElementAtOrDefault(Draw(lobbies.Count)) ?? InvestmentManager.instance.GetAllInvestmentNames()[0]);
         }
         var payment = MakeAdHocPayment(bonus);
         RefreshAdHocBonuses();

@@ -79,6 +79,10 @@ public sealed partial class AdManager
     public bool IsOfferWallPromoActive() =>
         m_offerwallAvailable && GetOfferWallPromoBonus() > 0 && PrerequisiteHelper.CheckPrerequisites(config!.offerWallPromoPrereqs);
 
+    /// <summary>The offer as it pays now.</summary>
+    public AdOffer WithPromo(AdOffer offer) => IsOfferWallPromoActive() ? offer with { Credits = offer.Credits * (100 + GetOfferWallPromoBonus()) / 100 } : offer;
+
+    /// <summary>Percent that all offers pay on top while a promotion runs.</summary>
     public int GetOfferWallPromoBonus() => config?.offerWallPromoBonus ?? 0;
 
     public string GetOfferWallIcon() => config?.offerWallBadgeIcon ?? "";

@@ -126,12 +126,18 @@ public sealed partial class AdManager : IAdsListener
         var (type, callback) = ForgetVideo();
         if (callback == null)
             return;
-        if (success)
+        if (!success)
+        {
+            callback(false);
+            return;
+        }
+        // What the film pays by itself and what the callback gives reach the disk together.
+        SessionManager.instance.SaveAfter(() =>
         {
             OnAdViewSuccess.Raise(type);
             CaptureAdSuccessEvent(type, ProcessAdReward(type));
-        }
-        callback(success);
+            callback(true);
+        }, null);
     }
 
     void FailVideo(AdsError? error)

@@ -37,7 +37,7 @@ public sealed class AdWall : Component
 
     protected override void OnDestroy() => OnCloseClick();
 
-    void Refresh() => offers.Fill(m_ads.Offers, (AdWallOffer cell, AdOffer offer) => cell.Populate(this, offer, m_ads.CanTake(offer)));
+    void Refresh() => offers.Fill(m_ads.Offers.Select(AdManager.instance.WithPromo), (AdWallOffer cell, AdOffer offer) => cell.Populate(this, offer, m_ads.CanTake(offer)));
 }
 
 public sealed class AdWallOffer : Component
@@ -45,6 +45,7 @@ public sealed class AdWallOffer : Component
     AdWall m_wall = null!;
     AdOffer m_offer = null!;
 
+    public Image icon = null!;
     public Text nameText = null!;
     public Text lengthText = null!;
     public PriceButton watchButton = null!;
@@ -53,9 +54,10 @@ public sealed class AdWallOffer : Component
     {
         (m_wall, m_offer) = (wall, offer);
         var texts = LocalizationManager.instance;
+        icon.Sprite = "sponsor_offer_" + offer.Name;
         nameText.Value = texts.GetText("sponsor_offer_" + offer.Name);
         lengthText.Value = texts.GetText(canTake ? "sponsor_offer_length" : "sponsor_offer_tomorrow", new() { ["films"] = $"{offer.Films}" });
-        watchButton.price = canTake ? Price.Video($"+{offer.Credits}") : Price.soldOut;
+        watchButton.price = canTake ? Price.Video(texts.GetText("sponsor_offer_gold", new() { ["gold"] = $"{offer.Credits}" })) : Price.soldOut;
     }
 
     public void OnWatchClick() => m_wall.Take(m_offer);

@@ -8,16 +8,8 @@ public sealed class OfferWallPromoButton : BaseFeatureButton
     /// <summary>The mode in which it may show.</summary>
     public GameMode gameMode = GameMode.Default;
 
-    ShopItemConfig? m_offerWallShopItemConfig;
-    bool m_populated;
-
     public override void Refresh()
     {
-        if (!m_populated)
-        {
-            m_offerWallShopItemConfig = ShopManager.instance.GetShopItemConfigsByPurchaseType(ShopItemPurchaseType.OfferWall).FirstOrDefault();
-            m_populated = true;
-        }
         var isOn = AdManager.instance.IsOfferWallPromoActive() && gameMode == GameManager.instance.gameMode;
         Object.SetActive(isOn);
         if (!isOn)
@@ -38,8 +30,8 @@ public sealed class OfferWallPromoButton : BaseFeatureButton
             acceptButtonText = texts.GetText("ConfirmButton_OfferWallPromo"),
             acceptButtonCallback = () =>
             {
-                if (m_offerWallShopItemConfig != null)
-                    AdManager.instance.DisplayOfferWall(m_offerWallShopItemConfig);
+                if (ShopManager.instance.GetShopItemConfigsByPurchaseType(ShopItemPurchaseType.OfferWall).FirstOrDefault() is { } wall)
+                    AdManager.instance.DisplayOfferWall(wall);
             },
             cancelButtonText = texts.GetText("Close"),
             forceClose = true,

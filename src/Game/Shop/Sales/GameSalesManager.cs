@@ -153,8 +153,15 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
     {
         GameSaleItemType.IAP => GetActiveIAPBundle(row) != null,
         GameSaleItemType.Claim => CanClaimRewards(row),
-        _ => true,
+        GameSaleItemType.Shop => true,
+        _ => ShowAnyway(row.type),
     });
+
+    static bool ShowAnyway(GameSaleItemType type)
+    {
+        Log.Warning($"Unsupported GameSaleItemType {type}, showing interstitial anyway.");
+        return true;
+    }
 
     bool IsDue(int lastSeen, GameSaleConfig sale) =>
         TimeHelper.GetTimeRemainingUntilEvent(lastSeen + (sale.overrideCooldown ? sale.interstitialCooldownOverride : config!.interstitialCooldown)) <= 0;
@@ -165,10 +172,13 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
             return null;
         var pool = config!.surfacingSales!;
         pool.UpdateActiveSales();
+        if (pool.GetTotalActiveSaleCount() == 0)
+            return null;
         if (pool.GetCurrentIndex() >= pool.GetTotalActiveSaleCount())
             pool.SetCurrentIndex(0);
         var index = pool.GetCurrentIndex();
-        if (pool.activeSales.ElementAtOrDefault(index) is not { } sale || !IsWorthShowing(sale) || !IsDue(GetSurfacingInterstitialSeenTimer(), sale))
+        var sale = pool.activeSales[index];
+        if (!IsWorthShowing(sale) || !IsDue(GetSurfacingInterstitialSeenTimer(), sale))
             return null;
         var dialog = Show(dialog => dialog.Populate(pool, trackingOrigin));
         if (dialog == null)

@@ -54,7 +54,7 @@ public sealed class FeaturedGroupPurchaseDialog : ShopSection
     }
 }
 
-/// <summary>A special offer. A bundle that was bought is gone, or ticked off where it stands in a box.</summary>
+/// <summary>A special offer. A bundle that was bought is gone, or ticked off where it stands in a box. What isn't to be had yet keeps its place there too.</summary>
 public class FeaturedGroupGridItem : ShopOfferGridItem
 {
     /// <summary>Bundles that come back after a while are never bought for good.</summary>
@@ -63,7 +63,7 @@ public class FeaturedGroupGridItem : ShopOfferGridItem
 
     public ShopItemConfig GetConfig() => config;
 
-    public override bool IsOnOffer() => base.IsOnOffer() && (isInBox || !isAlreadyPurchased);
+    public override bool IsOnOffer() => config.IsInSeason() && (isInBox || (IsEligible() && !isAlreadyPurchased));
 
     /// <summary>Off, it stays so whatever it costs, until it is switched on again.</summary>
     public void ToggleButtonInteraction(bool value) => buttonBuy.Interactable = value;
@@ -72,7 +72,7 @@ public class FeaturedGroupGridItem : ShopOfferGridItem
 
     public bool RemoveBuyButtonPointer() => TutorialPointer.TryRemove(buttonBuy.Object);
 
-    protected override Price GetPrice() => isAlreadyPurchased ? Price.owned : base.GetPrice();
+    protected override Price GetPrice() => isAlreadyPurchased ? Price.owned : IsEligible() ? base.GetPrice() : Price.Locked("");
 }
 
 /// <summary>The free gift. It is opened in a dialog of its own, and then rests.</summary>

@@ -69,11 +69,13 @@ public class ShopOfferGridItem : NewShopGridItem
     {
         if (IsComplete())
             return Price.owned;
-        var cost = GetCostAmount();
-        var price = ShopPrices.Of(config, GetCostType(), cost);
+        var (resource, cost) = (GetCostType(), GetCostAmount());
+        var price = ShopPrices.Of(config, resource, cost);
+        // In full, except for money, which has too many digits.
+        var isInFull = config.purchaseType == ShopItemPurchaseType.Resource && cost > 0 && resource != ResourceType.POINTS;
         return price with
         {
-            text = config.purchaseType == ShopItemPurchaseType.Resource && cost > 0 ? cost.ToString() : price.text,
+            text = isInFull ? cost.ToString() : price.text,
             isOffered = !config.IsResting(),
         };
     }

@@ -20,7 +20,8 @@ public sealed partial class IAPManager : IStoreListener
 
     public bool IsInitialized => m_storeController != null;
 
-    public bool HasPendingPurchase() => m_pendingPurchase != null;
+    /// <summary>Something is being paid for, or was paid for and isn't given yet.</summary>
+    public bool HasPendingPurchase() => m_pendingPurchase != null || m_pendingProvisionQueue.Count > 0;
 
     /// <summary>Answers whether the store asks the player now. Then the callback is called once, whatever comes of it; otherwise never.</summary>
     public bool Purchase(string bundleName, string context, Action<IAPPurchase>? callback)
@@ -122,10 +123,7 @@ public sealed partial class IAPManager : IStoreListener
     {
         yield return Wait.Until(() => GameManager.IsReady() && GameManager.instance.transaction == null);
         purchase.transaction = Transaction.TryBegin("Purchase");
-        var notice = DialogHelper.DisplayAlert("ProcessingPurchases", null, null);
         yield return StartStep(Provision(purchase));
-        if (notice != null)
-            notice.Close();
         if (purchase.success)
             DialogHelper.DisplayAlert("PurchasesProcessed", null, null);
     }
