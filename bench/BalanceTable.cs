@@ -7,28 +7,35 @@ namespace Bandwagon.Bench;
 
 /// <summary>
 /// How fast the first run goes for people who buy by different habits, played by the automated player: the median minutes to each lobby, each election and the
-/// first retirement. The last column says how many times as long the slowest habit takes.
+/// first retirement, and how many times as long the slowest habit takes. The last column is somebody who only looks in now and then, in hours.
 /// </summary>
 public static class BalanceTable
 {
     private const string Unit = "Seconds";
+
+    private const string Visitor = "casual";
+    private const int VisitorDays = 5;
 
     private static readonly string[] s_habits = ["payback", "green", "newest", "topdown"];
 
     public static void Print(int players)
     {
         var folder = Directory.CreateTempSubdirectory("bandwagon-balance-").FullName;
-        var measures = s_habits.SelectMany(habit => Enumerable.Range(1, players).Select(seed => (Habit: habit, Seed: seed)))
+        var measures = s_habits.Append(Visitor).SelectMany(habit => Enumerable.Range(1, players).Select(seed => (Habit: habit, Seed: seed)))
             .AsParallel().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount - 2))
             .Select(run => (run.Habit, Measures: Play(run.Habit, run.Seed, Path.Combine(folder, $"{run.Habit}{run.Seed}"))))
             .ToLookup(run => run.Habit, run => run.Measures);
         Directory.Delete(folder, true);
 
-        var names = measures.SelectMany(habit => habit).SelectMany(player => player.Keys).Distinct().Where(name => name.EndsWith(Unit, StringComparison.Ordinal));
+        var names = s_habits.SelectMany(habit => measures[habit]).SelectMany(player => player.Keys).Append("ascension1" + Unit).Distinct()
+            .Where(name => name.EndsWith(Unit, StringComparison.Ordinal));
         var rows = names.Select(name => (Name: name[..^Unit.Length], Minutes: s_habits.Select(habit => Median(measures[habit], name) / 60).ToArray()));
-        Console.WriteLine($"{"",-22}{string.Concat(s_habits.Select(habit => $"{habit,10}"))}{"apart",10}");
+        Console.WriteLine($"{"",-22}{string.Concat(s_habits.Select(habit => $"{habit,10}"))}{"apart",10}{Visitor,10}");
         foreach (var (name, minutes) in rows.OrderBy(row => row.Minutes.Min()))
-            Console.WriteLine($"{name,-22}{string.Concat(minutes.Select(Write))}{Write(minutes.Min() > 0 ? minutes.Max() / minutes.Min() : 1)}");
+        {
+            var apart = minutes.Min() > 0 ? minutes.Max() / minutes.Min() : 1;
+            Console.WriteLine($"{name,-22}{string.Concat(minutes.Select(Write))}{Write(apart)}{Write(Median(measures[Visitor], name + Unit) / 3600)}");
+        }
     }
 
     private static string Write(double value) => (double.IsFinite(value) ? value.ToString("0.0", CultureInfo.InvariantCulture) : "-").PadLeft(10);
@@ -42,7 +49,7 @@ public static class BalanceTable
 
     private static Dictionary<string, double> Play(string habit, int seed, string report)
     {
-        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", habit, "--seed", $"{seed}", "--report", report];
+        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", habit, "--seed", $"{seed}", "--report", report, "--days", $"{(habit == Visitor ? VisitorDays : 0)}"];
         using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         var words = game.StandardOutput.ReadToEnd();
         game.WaitForExit();

@@ -27,12 +27,12 @@ public sealed class ShopTests : IDisposable
     {
         (string Banner, string Items)[] trip =
         [
-            ("", "landslide_case+100 WelcomeWagon BackRoom SpellAllInvestmentBonusX1 RadioMarathon"),
+            ("", "landslide_case+40 WelcomeWagon BackRoom SpellAllInvestmentBonusX1 RadioMarathon"),
             ("FeaturedGroupPanel", "WeeklyMonday SecondOpinion IAPBundle_FreeDailyGacha+15"),
             ("ConsumableGroupPanel", "AllInvestmentSpeed TimeWarp4h ButtonBag"),
             ("PoliticianGroupPanel", "PoliticianHandshake PoliticianDeal PoliticianPull1"),
             ("PermanentGroupPanel", "Desk ChiefOfStaff"),
-            ("HardCurrencyGroupPanel", "pocket_money+20"),
+            ("HardCurrencyGroupPanel", "pocket_money+5"),
         ];
         Enter();
         _game.Buy("investment_default_1");
@@ -66,21 +66,21 @@ public sealed class ShopTests : IDisposable
     {
         Enter();
         Open("HardCurrencyGroupPanel");
-        foreach (var (answer, gold) in new[] { ("failButton", 0), ("cancelButton", 0), ("storeBuyButton", 75) })
+        foreach (var (answer, gold) in new[] { ("failButton", 0), ("cancelButton", 0), ("storeBuyButton", 100) })
         {
-            Press("piggy_bank");
+            Press("war_chest");
             Tap("StoreSheet/" + answer);
             Assert.Equal(gold, Gold);
         }
-        Press("piggy_bank"); // It rests.
+        Press("war_chest"); // It rests.
         Assert.True(StoreSheet.instance == null);
 
         Open("PermanentGroupPanel");
-        foreach (var (answer, gold) in new[] { ("cancelButton", 75), ("acceptButton", 15) })
+        foreach (var (answer, gold) in new[] { ("cancelButton", 100), ("acceptButton", 40) })
         {
             Press("Desk");
             Tap("FancyConfirmDialog/" + answer);
-            Assert.Equal((gold, gold == 15), (Gold, ItemManager.instance.HasItem("Desk")));
+            Assert.Equal((gold, gold == 40), (Gold, ItemManager.instance.HasItem("Desk")));
         }
         Assert.Equal(Gold, _ledger);
         Assert.Empty(_game.Errors);
@@ -112,7 +112,7 @@ public sealed class ShopTests : IDisposable
         _game.Tap("StoreSheet/storeBuyButton");
         Die();
         _game.Wait(3); // What was paid for arrives now at the latest.
-        Assert.Equal(60, Gold);
+        Assert.Equal(45, Gold);
         Assert.Empty(_game.Errors);
     }
 

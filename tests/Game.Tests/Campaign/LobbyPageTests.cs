@@ -1,5 +1,6 @@
 using System.Numerics;
 using Bandwagon.Engine;
+using SkiaSharp;
 using Xunit;
 
 namespace Quillfen.Tests;
@@ -40,6 +41,22 @@ public sealed class LobbyPageTests : IDisposable
         Assert.Contains(label, Row.investmentCostLabel.Value);
         Row.buyButton.Click();
         Assert.Equal(canBuy ? owned + quantity : owned, Lobbies.GetInvestmentAmount(First));
+    }
+
+    /// <summary>Rows rest while nobody sees them, but the tab asks all of them.</summary>
+    [Fact]
+    public void A_row_out_of_view_knows_that_it_can_be_bought()
+    {
+        Own(0, "0");
+        using var surface = SKSurface.Create(new SKImageInfo(540, 960));
+        var renderer = new StageRenderer();
+        for (var second = 0; second < 3; second++)
+            renderer.Draw(m_game.Wait(1).World, surface.Canvas, 540, 960);
+        var last = Page.GetInvestmentGridItem("investment_default_9")!;
+        Assert.Equal((true, false), (Row.investmentBackgroundImage.IsSeen, last.investmentBackgroundImage.IsSeen));
+        Own(0, "1e99");
+        m_game.Wait(0.3);
+        Assert.True(last.IsBuyButtonInteractable());
     }
 
     [Fact]

@@ -97,6 +97,29 @@ public sealed class BotTests : IDisposable
         Assert.Contains(m_game.Errors, error => error.StartsWith("NO ACTION MAPPING for dance"));
     }
 
+    /// <summary>Whoever sends it out again means a new run: two at once would hear everything twice.</summary>
+    [Fact]
+    public void There_is_one_automated_player_at_a_time()
+    {
+        const string Endless = """
+            {
+              "main": { "loopsToRun": 1000000, "states": [{ "runState": "a", "loopAmount": 1 }] },
+              "triggers": { "onPostElection": [{ "runState": "b", "loopAmount": 1 }] },
+              "stateDescriptions": { "a": {}, "b": { "actions": [{ "name": "modify_resource", "resourceType": "Premium", "bigIntValue": "1" }] } }
+            }
+            """;
+        Play(Endless);
+        m_game.RunFrame();
+        Play(Endless);
+        EventBus.instance.DispatchEvent("PostElectionComplete");
+        for (var frame = 0; frame < 5; frame++)
+            m_game.RunFrame();
+        Assert.Equal("1", m_game.Amount("Premium").ToString());
+        Assert.Single(World.Current.Roots, root => root.Name == nameof(MrBot));
+        MrBotController.instance.StopMrBot();
+        Assert.False(BotController.instance!.IsRunning());
+    }
+
     [Theory]
     [InlineData("{", "can't be read")]
     [InlineData("""{ "main": { "states": [{ "runState": "nap", "loopAmount": 1 }] } }""", "doesn't describe nap")]

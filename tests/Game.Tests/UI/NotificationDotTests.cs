@@ -67,19 +67,20 @@ public sealed class NotificationDotTests : IDisposable
     }
 
     [Fact]
-    public void The_tab_of_the_lobbies_tells_of_one_that_can_be_opened()
+    public void The_tab_of_the_lobbies_and_the_row_tell_of_one_that_can_be_opened()
     {
-        bool TabHasDot() => UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.lobbiesNav!.redDot!);
+        static (bool, bool) Dots() => (UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.lobbiesNav!.redDot!),
+            UIUtil.HasVisibleNotificationDot(InvestmentsDialog.instance.GetInvestmentGridItem("investment_default_1")!.buyButton.Object));
         ResourceManager.instance.SetResource(ResourceType.POINTS, 0, GameMode.Default);
         m_game.Wait(10);
-        Assert.False(TabHasDot());
+        Assert.Equal((false, false), Dots());
         ResourceManager.instance.SetResource(ResourceType.POINTS, 10, GameMode.Default);
         m_game.Wait(6);
-        Assert.True(TabHasDot());
+        Assert.Equal((true, true), Dots());
         InvestmentsDialog.instance.GetInvestmentGridItem("investment_default_1")!.OnBuyInvestmentClick();
         ResourceManager.instance.SetResource(ResourceType.POINTS, 10, GameMode.Default);
         m_game.Wait(6);
-        Assert.False(TabHasDot());
+        Assert.Equal((false, false), Dots());
     }
 }
 

@@ -12,6 +12,9 @@ public sealed partial class BotPlayer
     /// <summary>How many of the upgrades that are still too dear somebody thinks about.</summary>
     private const int Ambition = 6;
 
+    /// <summary>Who reads from the top sees that a new lobby has a red dot, but only at one press in ten.</summary>
+    private const double Glance = 0.1;
+
     /// <summary>Units that the tutorial asks for, one after the other.</summary>
     private static readonly (string Lobby, int Amount)[] s_lessons = [("investment_default_1", 10), ("investment_default_2", 5), ("investment_default_1", 25)];
 
@@ -76,7 +79,7 @@ public sealed partial class BotPlayer
             "payback" => offers.MinBy(offer => offer.Payback + Wait(offer)),
             "green" => offers.Where(offer => offer.IsGreen).MinBy(offer => offer.Payback),
             "newest" => offers.Find(offer => offer is { IsGreen: true, IsUpgrade: true }) ?? offers.FindLast(offer => offer.IsGreen),
-            "topdown" => offers.Find(offer => offer.IsGreen),
+            "topdown" => (_random.NextDouble() < Glance ? offers.Find(offer => offer.HasDot) : null) ?? offers.Find(offer => offer.IsGreen),
             _ => throw new ArgumentException($"Nobody buys by the habit \"{habit}\"."),
         };
         if (choice is { IsGreen: true })
@@ -119,11 +122,24 @@ public sealed partial class BotPlayer
         .Select(OfferOf).OrderBy(offer => offer.Price).TakeWhile((offer, i) => offer.IsGreen || i < Ambition);
 
     private Offer OfferOf(UpgradeItemConfig upgrade) => new(BigIntegerUtil.SlowConvertToDouble(upgrade.GetMainCost().amount), () => GainOf(upgrade),
-        () => UpgradeManager.instance.PurchaseUpgrade(upgrade.name)) { IsUpgrade = true };
+        () => BuyUpgrades(upgrade)) { IsUpgrade = true };
+
+    /// <summary>One press buys them all, as soon as the page has the button for it.</summary>
+    private static void BuyUpgrades(UpgradeItemConfig first)
+    {
+        UpgradeManager.instance.PurchaseUpgrade(first.name);
+        if (!UpgradeManager.instance.AllowBuyAllUpgrades())
+            return;
+        foreach (var upgrade in (UpgradeManager.instance.GetPurchasableUpgradeItemConfigs() ?? []).OrderBy(upgrade => upgrade.GetMainCost().amount))
+        {
+            if (ResourceManager.instance.HasResourceAmounts(upgrade.adjustedCost))
+                UpgradeManager.instance.PurchaseUpgrade(upgrade.name);
+        }
+    }
 
     private static Offer OfferOf(InvestmentItemConfig lobby) => new(GetBotPurchaseOptions.GetPrice(lobby),
         () => GetBotPurchaseOptions.GetLobbyPurchaseEfficiency(lobby) * GetBotPurchaseOptions.GetPrice(lobby),
-        () => Lobbies.PurchaseInvestment(lobby.name, AmountOf(lobby)));
+        () => Lobbies.PurchaseInvestment(lobby.name, AmountOf(lobby))) { IsNewLobby = Lobbies.GetInvestmentAmount(lobby.name) < 1 };
 
     /// <summary>Who has money for ten units and more sets the button to them instead of pressing it ten times.</summary>
     private static int AmountOf(InvestmentItemConfig lobby) => Lobbies.GetMaxPurchasableInvestmentAmount(lobby.name) switch
@@ -152,8 +168,13 @@ public sealed partial class BotPlayer
     {
         public bool IsUpgrade { get; init; }
 
+        /// <summary>The first unit of a lobby.</summary>
+        public bool IsNewLobby { get; init; }
+
         /// <summary>The player has the money.</summary>
         public bool IsGreen => Price <= Money;
+
+        public bool HasDot => IsGreen && IsNewLobby;
 
         /// <summary>Seconds until it has paid for itself.</summary>
         public double Payback => Gain() is > 0 and var gain ? Price / gain : double.MaxValue;

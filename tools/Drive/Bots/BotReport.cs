@@ -141,6 +141,7 @@ public sealed class BotReport : IDisposable
     private void EndEra(int time)
     {
         TellOfReset("asc.", time);
+        Milestone("ascension" + _counts[StatConstants.STAT_ASCEND], time);
         (_runStart, _lastHeight, _height) = (time, int.MaxValue, 0);
         _summary.Remove($"run{_run}RegainShare");
     }
@@ -202,6 +203,7 @@ public sealed class BotReport : IDisposable
         units = InvestmentManager.instance.GetAllInvestmentsAmount(),
         upgrades = UpgradeManager.instance.GetCurrentUpgradesCount(),
         premium = Amount(ResourceType.PREMIUM),
+        premiumEarned = Count(StatConstants.PRE_RESOURCE + ResourceType.PREMIUM).ToString(),
     });
 
     private bool Holds(string bound, double limit) => bound.Contains("Max")

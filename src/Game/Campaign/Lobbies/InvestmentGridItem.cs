@@ -87,7 +87,12 @@ public sealed partial class InvestmentGridItem : Component
         Refresh();
     }
 
-    public bool IsBuyButtonInteractable() => buyButton.Interactable;
+    /// <summary>Also while the row is out of view, where its button isn't kept up to date.</summary>
+    public bool IsBuyButtonInteractable()
+    {
+        var owned = lobbies.GetInvestmentAmount(investmentName);
+        return CanPurchase(owned, lobbies.GetInvestmentPurchaseCost(investmentName, GetPurchaseQuantity(owned < 1)));
+    }
 
     /// <summary>Units that the button buys now, by the player's choice in the top bar.</summary>
     public int GetPurchaseQuantity(bool isFirstPurchase)
@@ -150,15 +155,18 @@ public sealed partial class InvestmentGridItem : Component
         var owned = lobbies.GetInvestmentAmount(investmentName);
         var quantity = GetPurchaseQuantity(owned < 1);
         var price = lobbies.GetInvestmentPurchaseCost(investmentName, quantity);
-        var canPurchase = !isPurchaseLocked && owned < lobbies.maxInvestmentAmount && !IsAtTopRank()
-            && ResourceManager.instance.HasResourceAmount(ResourceType.POINTS, price);
+        var canPurchase = CanPurchase(owned, price);
         RefreshSprite(canPurchase);
         RefreshProduction(owned);
         RefreshCost(owned, quantity, price);
         RefreshBuyButton(canPurchase);
+        UIUtil.SetNotificationDotVisibility(buyButton.Object, canPurchase && owned < 1); // The tab has a dot for it, too.
         if (IsDue(ref m_adEffectTimer, AD_EFFECT_INTERVAL))
             RefreshAdEffect();
     }
+
+    bool CanPurchase(int owned, BigInteger price) => !isPurchaseLocked && owned < lobbies.maxInvestmentAmount && !IsAtTopRank()
+        && ResourceManager.instance.HasResourceAmount(ResourceType.POINTS, price);
 
     /// <summary>There is no next rank to buy up to.</summary>
     bool IsAtTopRank() => m_purchaseQuantity == ResourceManager.BUY_UNTIL_RANK_UP && lobbies.GetNecessaryPurchasableInvestmentAmountToRankUp(investmentName) < 1;

@@ -3,7 +3,10 @@ namespace Quillfen;
 /// <summary>What a profile can ask for.</summary>
 public sealed class BotActionMap : IBotActionMap
 {
-    readonly Dictionary<string, Func<BotStateAction, List<IBotAction>>> map = new()
+    /// <summary>Makes actions of an entry of a profile, by what the game is like at that moment.</summary>
+    public delegate List<IBotAction> CreateExecutorFunc(BotStateAction action);
+
+    readonly Dictionary<string, CreateExecutorFunc> map = new()
     {
         ["buy_lobbies"] = _ => AsList(ConvertOptionToAction(GetBotPurchaseOptions.GetBestPurchase())),
         ["buy_max"] = _ => [.. GetBotBuyMax.GetBuyList().Select(ConvertOptionToAction).OfType<IBotAction>()],

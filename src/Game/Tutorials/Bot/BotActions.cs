@@ -170,3 +170,19 @@ public sealed class BotActionAddEventBadge : IBotAction
 {
     public void Execute() => BotActionAddCampaignManager.Grant("SummerEventBadge");
 }
+
+// The next two are for tools: no profile asks for them.
+
+/// <summary>Leaves the campaign for a live event, if that is open.</summary>
+public sealed class BotActionGoToEvent : IBotAction
+{
+    public string eventName = "";
+
+    public void Execute() => GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent(eventName));
+}
+
+/// <summary>Counts the followers that the run leaves in the bank.</summary>
+public sealed class BotActionStopBot : IBotAction
+{
+    public void Execute() => RetirementManager.instance.ComputeBankedPrestige();
+}

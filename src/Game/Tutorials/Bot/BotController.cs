@@ -33,6 +33,9 @@ public sealed partial class BotController : IBotController
     public void BotStopped() => m_running = false;
 
     public bool IsRunning() => m_running;
+
+    /// <summary>It plays the game itself, never inside another program.</summary>
+    public bool IsEditor() => false;
 }
 
 public sealed class ConfigureBindings

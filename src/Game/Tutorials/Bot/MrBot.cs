@@ -14,6 +14,12 @@ public static class ExecuteStateAction
         InterfaceMapper.instance.GetInstance<IBotActionMap>().CreateFromProfileData(action).ForEach(executor => executor.Execute());
 }
 
+public static class CreateMrBot
+{
+    /// <summary>On an object that outlives the scene.</summary>
+    public static MrBot Execute() => new SceneObject(nameof(MrBot)) { Persists = true }.AddComponent<MrBot>();
+}
+
 /// <summary>
 /// The automated player. It plays the real game by its own managers, a state of its profile each frame, wins elections by itself and, if it is told to, retires
 /// and ascends. Restarts of the game don't end it.
@@ -43,17 +49,15 @@ public sealed class MrBot : Component
     static bool isGameBusy => !GameManager.instance.initialized || RetirementManager.instance.retiring || AscensionManager.instance.ascending
         || GameManager.instance.restarting || SessionManager.instance.resettingUser;
 
-    public static MrBot Create()
-    {
-        var bot = new SceneObject(nameof(MrBot)) { Persists = true };
-        return bot.AddComponent<MrBot>();
-    }
+    /// <summary>Players can't send it out.</summary>
+    public static bool IsAllowed() => false;
 
     public void Execute(MrBotSettings settings)
     {
         if (!GameManager.instance.initialized)
         {
             Log.Error("Cannot run Bot until game is initialized");
+            onComplete?.Invoke();
             return;
         }
         m_settings = settings;
@@ -82,6 +86,8 @@ public sealed class MrBot : Component
         EventBus.instance.RemoveListener(WAITING_FOR_START, PassStartMenu);
         StopSteps();
     }
+
+    public void DestroyMyself() => Object.Destroy();
 
     static IEnumerable<BotProfileState> Repeat(List<BotProfileState> states) =>
         states.SelectMany(state => Enumerable.Repeat(state, Math.Max(0, state.loopAmount)));

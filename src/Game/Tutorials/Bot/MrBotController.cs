@@ -15,7 +15,11 @@ public sealed class MrBotController
     MrBot? m_mrBot;
     MrBotSettings? m_settings;
 
-    MrBotController() => m_eventController = new(OnActivateTrigger);
+    MrBotController()
+    {
+        Log.Info("CREATE CONTROLLER");
+        m_eventController = new(OnActivateTrigger);
+    }
 
     public static MrBotController instance { get; } = new();
 
@@ -27,9 +31,10 @@ public sealed class MrBotController
             Log.Error("Can only be run in game");
             return;
         }
+        StopMrBot(); // There is one at a time.
         InterfaceMapper.instance.GetInstance<IBotController>().BotStarted();
         m_eventController.AddListeners();
-        m_mrBot = MrBot.Create();
+        m_mrBot = CreateMrBot.Execute();
         m_mrBot.onComplete = StopMrBot;
         m_mrBot.Execute(settings);
     }
@@ -41,7 +46,7 @@ public sealed class MrBotController
         InterfaceMapper.instance.GetInstance<IBotController>().BotStopped();
         m_eventController.RemoveListeners();
         m_mrBot!.Stop();
-        m_mrBot.Object.Destroy();
+        m_mrBot.DestroyMyself();
         m_mrBot = null;
         RetirementManager.instance.ComputeBankedPrestige();
         EventBus.instance.DispatchEvent(BotEventKeys.BOT_COMPLETE);
