@@ -83,6 +83,29 @@ public sealed class CandidateTests : IDisposable
         Assert.Equal(1, Candidates.GetCandidateLevel());
     }
 
+    /// <summary>Ten door knockers bring in $36,000 an hour.</summary>
+    [Fact]
+    public void The_money_of_an_absence_is_saved_with_what_it_did_for_the_election()
+    {
+        Select("liberal_female");
+        m_game.Set("investment_default_1", 10);
+        m_game.Away(3600).Kill().Start();
+        Assert.InRange(BigInteger.ToInt32(Candidates.GetElectionProgress()), 35_900, 36_200);
+    }
+
+    [Fact]
+    public void Who_leaves_a_celebration_finds_the_next_election_under_way()
+    {
+        Select("liberal_female");
+        m_game.Set("investment_default_1", 10);
+        Win();
+        m_game.Wait(1).Minimise().Wait(3600).Restore();
+        Assert.Equal(CandidateState.Elected, Candidates.candidateState);
+        m_game.Wait(Celebration);
+        Assert.Equal((1, CandidateState.Active), (Candidates.GetCandidateLevel(), Candidates.candidateState));
+        Assert.InRange(BigInteger.ToInt32(Candidates.GetElectionProgress()), 35_900, 36_200);
+    }
+
     [Fact]
     public void What_comes_in_the_wrong_order_is_refused()
     {

@@ -58,7 +58,8 @@ public class InvestmentTests
         cost.AddMultiplier(new GameplayStatModifier("sale", -1000));
         Assert.Equal(90, cost.CalculateInvestmentTierCost(1));
         cost.AddMultiplier(new GameplayStatModifier("sale", -20000));
-        Assert.Equal(1, cost.CalculateInvestmentTierCost(1));
+        Assert.Equal(0, cost.CalculateInvestmentTierCost(1));
+        Assert.Equal(lobbies.maxInvestmentAmount, cost.GetMaxPurchasableAmount());
         cost.RemoveMultipliersWithId("sale");
         Assert.Equal(100, cost.CalculateInvestmentTierCost(1));
     }

@@ -37,6 +37,42 @@ public sealed class EffectLifeTests
         Assert.DoesNotContain(log.Lines, line => line.Contains("gameplay stat") || line.Contains("investment speed"));
     }
 
+    /// <summary>A player with everything: items, upgrades, friends, a spell and a sponsor's bonus.</summary>
+    [Fact]
+    public void All_that_helps_helps_as_much_after_a_restart_and_an_event()
+    {
+        using var game = new HeadlessGame().Start();
+        game.SetLevel(40);
+        game.SetAlignment("liberal");
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_ASCEND, 1, GameMode.Default);
+        foreach (var item in ItemManager.instance.GetItemConfigs()!.Where(item => item.name != ItemManager.ALL_EVENT_BADGE))
+            ItemManager.instance.SetItemCount(item, Math.Max(item.limit, 1), true);
+        foreach (var upgrade in UpgradeManager.instance.upgradeItemConfigs!)
+            UpgradeManager.instance.SetUpgradeCreatedAt(upgrade.name, 1);
+        AdManager.instance.SetLastBonusPeriodStartTime(TimeManager.instance.serverTime);
+        AdManager.instance.SetStackedAdsCount(3);
+        game.Away(1);
+        SpellManager.instance.CastSpell("AllInvestmentBonus", 1, 0);
+        var before = Modifiers();
+        Assert.InRange(before.Count, 500, int.MaxValue);
+
+        game.Away(1);
+        Assert.Equal(before, Modifiers());
+        GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
+        game.WaitUntil(GameManager.IsReady);
+        Assert.Equal(before, Modifiers());
+        LiveEvent.EnterFair(game);
+        LiveEvent.Leave(game);
+        Assert.Equal(before, Modifiers());
+    }
+
+    static List<string> Modifiers() =>
+    [
+        .. GameplayStatManager.instance.gameplayStats.Values
+            .SelectMany(stat => stat.multipliers.Concat(stat.additives).Select(modifier => $"{stat.statName} {modifier.id} {modifier.modValue}")).Order(),
+        .. InvestmentManager.instance.investmentConfigs.Select(lobby => $"{lobby.name} {InvestmentManager.instance.GetProductionInterval(lobby):0.000}"),
+    ];
+
     /// <summary>The lobbies with the number of multipliers on their income, and the seconds of their cycle.</summary>
     static string Raised() => string.Join(", ", InvestmentManager.instance.investmentConfigs.Select(lobby => FormattableString.Invariant(
         $"{lobby.name} {InvestmentManager.instance.GetBonusStat(lobby.name)!.multipliers.Count} {InvestmentManager.instance.GetProductionInterval(lobby)}")));

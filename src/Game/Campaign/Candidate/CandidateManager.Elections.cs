@@ -29,6 +29,9 @@ public sealed partial class CandidateManager
     /// <summary>The game was closed or rebuilt in the middle of a celebration, and nobody goes on with it.</summary>
     bool m_celebrationLost;
 
+    /// <summary>With this money the next election begins.</summary>
+    BigInteger m_nextFunds;
+
     /// <summary>The candidate can be elected from 100 on; it goes on growing.</summary>
     public float electionProgressPercent { get; private set; }
 
@@ -58,6 +61,13 @@ public sealed partial class CandidateManager
             return false;
         funds.ModifyBase(delta);
         return m_electionProgressIsDirty = true;
+    }
+
+    /// <summary>An absence has brought so much. A celebration that the player left would have been over soon, so it counts for the next election.</summary>
+    public void CountAbsence(BigInteger points)
+    {
+        if (candidateState == CandidateState.Elected)
+            m_nextFunds += points;
     }
 
     public void UpdateElectionProgress(bool forceUpdate)
@@ -159,6 +169,8 @@ public sealed partial class CandidateManager
         if (!IsIn(CandidateState.GettingReady))
             return;
         candidateState = CandidateState.Active;
+        ModifyElectionProgress(m_nextFunds);
+        m_nextFunds = 0;
         RatingsManager.instance.RequestRatingFlow(nameof(StartNextElection));
         NextelectionStarted.Raise();
     }

@@ -148,16 +148,19 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
     {
         candidateState = !HasAnyAlignment() ? CandidateState.ElectionNotStarted : isElectionPaid ? CandidateState.Elected : CandidateState.Active;
         m_celebrationLost = candidateState == CandidateState.Elected;
+        m_nextFunds = 0;
         if (candidateState == CandidateState.Active)
             UpdateElectionProgress(true);
         GrantCandidateLevels.Events.OnApply.Add(GrantLevels);
         ProgressToLevel.Events.OnApply.Add(GrantLevels);
+        SessionManager.Events.OnSaveUser.Add(EnterFunds);
     }
 
     protected override void TearDown()
     {
         GrantCandidateLevels.Events.OnApply.Remove(GrantLevels);
         ProgressToLevel.Events.OnApply.Remove(GrantLevels);
+        SessionManager.Events.OnSaveUser.Remove(EnterFunds);
     }
 
     public override Steps Reset()
@@ -183,6 +186,13 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
     }
 
     protected override void OnDestroy() => TearDown();
+
+    /// <summary>Money is saved with what it has done for the election, unless that one has just been left.</summary>
+    void EnterFunds()
+    {
+        if (candidateState == CandidateState.Active && HasAnyAlignment())
+            UpdateElectionProgress(false);
+    }
 
     static BigInteger Sum(IEnumerable<BigInteger>? amounts) => (amounts ?? []).Aggregate((BigInteger)0, (sum, amount) => sum + amount);
 }

@@ -148,6 +148,7 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         var end = start + Math.Min(elapsed, MAX_OFFLINE_BONUS_DURATION);
         var endedSpells = SpellManager.instance.GetSpellsThatExpiredBetweenTimestamps(start, now + 1) ?? [];
         var total = PayAbsence(start, end, GenerateOfflineActions(start, end, now, endedSpells));
+        CandidateManager.instance.CountAbsence(total);
         ModifyGameTimeSavedStat(elapsed);
         if (endedSpells.Count > 0)
             SpellManager.instance.spellExpiredCallbacks.Raise([.. endedSpells.Keys]);

@@ -14,7 +14,7 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
 
     public InvestmentItemConfig config { get; } = config;
 
-    /// <summary>The price of the unit that makes the player own so many. It is never free: nothing would end a purchase of as many as possible.</summary>
+    /// <summary>The price of the unit that makes the player own so many. Whatever the discounts, nobody is paid for buying.</summary>
     public BigInteger CalculateInvestmentTierCost(int newAmountOwned)
     {
         if (cachedTierCosts.TryGetValue(newAmountOwned, out var cost))
@@ -29,9 +29,7 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
             cost = Raise(cost, multiplier.modValue);
         foreach (var additive in additives)
             cost += additive.modValue;
-        if (cost < 1)
-            cost = 1;
-        return cachedTierCosts[newAmountOwned] = cost;
+        return cachedTierCosts[newAmountOwned] = cost.IsNegative ? 0 : cost;
     }
 
     public BigInteger GetPurchaseCost(int amountToPurchase)
@@ -53,9 +51,10 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
         var manager = InvestmentManager.instance;
         var owned = manager.GetInvestmentAmount(config.name);
         var points = ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
-        if (owned == m_maxPurchasableOwned && points >= GetPurchaseCost(m_maxPurchasableAmount) && points < m_nextMaxPurchasableCost)
-            return m_maxPurchasableAmount;
         var room = manager.maxInvestmentAmount - owned;
+        if (owned == m_maxPurchasableOwned && points >= GetPurchaseCost(m_maxPurchasableAmount)
+            && (points < m_nextMaxPurchasableCost || m_maxPurchasableAmount == room))
+            return m_maxPurchasableAmount;
         var count = 0;
         var sum = CalculateInvestmentTierCost(owned + 1);
         while (count < room && sum <= points)

@@ -33,7 +33,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
             Log.Error("Unable to load investment config.");
             yield break;
         }
-        foreach (var investment in config.investments ?? [])
+        foreach (var investment in (config.investments ?? []).OfType<InvestmentItemConfig>())
         {
             if (!investmentConfigsByName.TryAdd(investment.name, investment))
             {

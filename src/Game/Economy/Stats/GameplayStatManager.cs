@@ -135,12 +135,9 @@ public sealed partial class GameplayStatManager : ManagerSingleton<GameplayStatM
             yield return new GameplayStat(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT, config.baseInvestmentBonusFromPrestigePercent);
         else
             Log.Warning("Investments config not found.");
-        if (manager.config?.investments is not { Count: > 0 } investments)
-        {
+        if (manager.investmentConfigs.Count == 0)
             Log.Warning("Investment configs not found.");
-            yield break;
-        }
-        foreach (var investment in investments)
+        foreach (var investment in manager.investmentConfigs)
         {
             yield return new InvestmentCostStat(investment, StatUtil.GetInvestmentCostStatName(investment.name), investment.cost);
             yield return new InvestmentBonusStat(investment, StatUtil.GetInvestmentBonusStatName(investment.name), investment.bonus);
