@@ -34,6 +34,18 @@ public static class Budgets
         MeasureMonth();
     }
 
+    /// <summary>Each page and dialog by itself, slowest first.</summary>
+    public static void PrintScreens()
+    {
+        PlayedGame.Publish();
+        var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
+        PlayedGame.SaveWithLobbies(folder.FullName);
+        ShowTours(TakeTours(folder.FullName), all: true);
+        folder.Delete(true);
+    }
+
+    private static Tour[] TakeTours(string data) => [.. Enumerable.Range(0, 3).Select(_ => Tour.Take(data))];
+
     /// <summary>The program itself: started by a new player, then played by one with all lobbies of a party.</summary>
     private static void MeasureProgram()
     {
@@ -47,7 +59,7 @@ public static class Budgets
         PlayedGame.SaveWithLobbies(Path.Combine(folder.FullName, "lobbies"));
         var games = Enumerable.Range(0, 3).Select(_ => Play("lobbies", 5)).ToArray();
         Show("Ordinary play on the page of the lobbies, of a core", Usual(games.Select(g => g.Core)) * 100, "%", 5);
-        ShowTours(Enumerable.Range(0, 3).Select(_ => Tour.Take(Path.Combine(folder.FullName, "lobbies"))).ToArray());
+        ShowTours(TakeTours(Path.Combine(folder.FullName, "lobbies")));
         using (var game = new HeadlessGame(Path.Combine(folder.FullName, "lobbies")).Start())
         {
             game.Wait(1);
@@ -58,10 +70,10 @@ public static class Budgets
         folder.Delete(true);
     }
 
-    private static void ShowTours(Tour[] tours)
+    private static void ShowTours(Tour[] tours, bool all = false)
     {
         var screens = tours[0].Screens.Keys.Select(screen => (Name: screen, Slowest: Usual(tours.Select(t => t.Screens.GetValueOrDefault(screen))))).ToArray();
-        foreach (var (name, slowest) in screens.OrderByDescending(s => s.Slowest).Where((s, i) => i == 0 || s.Slowest > ScreenOpens))
+        foreach (var (name, slowest) in screens.OrderByDescending(s => s.Slowest).Where((s, i) => all || i == 0 || s.Slowest > ScreenOpens))
             Show($"Slowest frame while a screen opens ({name})", slowest, "ms", ScreenOpens);
         Show($"Memory after a visit to all {screens.Length} screens", tours.Max(t => t.Memory), "MB", 150);
         Show("A hidden window, of a core", Usual(tours.Select(t => t.Hidden)) * 100, "%", 0.5);

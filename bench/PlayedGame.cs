@@ -86,6 +86,10 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
             game.Set(lobby.name, 80);
         game.Wait(20);
         game.CloseDialogs();
+        // Who comes back for the first time is given something, and the window that tells of it would be measured too.
+        game.Away(seconds: 60);
+        game.Wait(20);
+        game.CloseDialogs();
     }
 
     private static string FindTop()

@@ -9,6 +9,7 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Bandwagon.Bench;
 
 // dotnet run -c Release --project bench                          what the game promises, beside what it does
+// dotnet run -c Release --project bench -- screens               only what opening each screen costs
 // dotnet run -c Release --project bench -- balance 8              how fast players with different habits get on, eight of each
 // dotnet run -c Release --project bench -- runs green 1          one game through many resets: how long each run takes, and what it leaves behind
 // dotnet run -c Release --project bench -- --filter '*'          every piece of code that is measured by itself
@@ -16,6 +17,11 @@ using Bandwagon.Bench;
 if (args.Length == 0)
 {
     Budgets.Print();
+    return;
+}
+if (args[0] == "screens")
+{
+    Budgets.PrintScreens();
     return;
 }
 if (args[0] == "balance")

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Bandwagon.Bench;
 
 /// <summary>What a visit to every screen of the program showed.</summary>
-/// <param name="Screens">The slowest frame of each page and dialog while it opened for the first time, in milliseconds.</param>
+/// <param name="Screens">The slowest frame of each page and dialog while it opened for the first time, in milliseconds of work.</param>
 /// <param name="Memory">Megabytes after all of them.</param>
 /// <param name="Hidden">Share of a core once the window was hidden.</param>
 internal sealed record Tour(Dictionary<string, double> Screens, double Memory, double Hidden)

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Bandwagon.Engine;
 using Quillfen;
 using SDL;
@@ -7,14 +6,15 @@ using Steps = System.Collections.Generic.IEnumerator<Bandwagon.Engine.Wait>;
 namespace Bandwagon.Bench;
 
 /// <summary>
-/// Shows every page and every dialog of the running program once, and writes the slowest frame of each beside its name. Then it hides the window.
-/// It works inside the game, where this assembly has nothing but the game's own to lean on.
+/// Shows every page, every section of the shop and every dialog of the running program once, and writes the slowest frame of each beside its name. Then
+/// it hides the window.
 /// </summary>
 internal sealed class TourGuide : Component
 {
     /// <summary>Long enough for a page to glide and a dialog to spring in.</summary>
     private const float Stay = 0.6f;
 
+    private double _before;
     private double _slowest;
 
     public static void Begin(LogEntry entry)
@@ -25,7 +25,13 @@ internal sealed class TourGuide : Component
 
     protected override void OnStart() => StartStep(Guide());
 
-    protected override void Update() => _slowest = Math.Max(_slowest, Desktop.FrameSeconds);
+    /// <summary>From here to here it is one frame, whoever else moves in it.</summary>
+    protected override void Update()
+    {
+        var now = ThreadTime.Now;
+        _slowest = Math.Max(_slowest, now - _before);
+        _before = now;
+    }
 
     private Steps Guide()
     {
@@ -33,12 +39,22 @@ internal sealed class TourGuide : Component
         DialogManager.instance.CloseAllActiveDialogs();
         yield return Wait.RealSeconds(1);
         var grid = DialogGrid.instance;
-        var pages = grid.dialogs.Select(page => page!.RootComponent<BaseDialog>()!.GetType()).ToArray();
-        for (var i = 0; i < pages.Length; i++)
-            yield return StartStep(Watch(pages[i], () => grid.ShowIndex(i, true, null)));
-        foreach (var dialog in Dialogs().Except(pages))
+        // The guide's own code is compiled with its first steps, so the page in view comes twice; the later time counts.
+        foreach (var i in Enumerable.Range(0, grid.dialogs.Length).Prepend(grid.GetSelectedIndex()))
+            yield return StartStep(Watch(grid.dialogs[i]!.RootComponent<BaseDialog>()!.GetType().Name, () => grid.ShowIndex(i, true, null)));
+        grid.ShowDialog<ShopDialog>(false, null);
+        foreach (var banner in ShopDialog.instance.Object.GetComponentsInChildren<ShopGroupGridItem>().ToArray())
         {
-            yield return StartStep(Watch(dialog, () => Open(dialog)));
+            if (banner.IsOpen())
+                banner.OnClick();
+            yield return StartStep(Watch(banner.config.purchaseType + "PurchaseDialog", banner.OnClick));
+            banner.OnClick();
+        }
+        var dialogs = DialogSamples.all.Where(type => type != typeof(GalleryShopDialog) && !DialogSamples.BelongsToEvent(type)).ToArray();
+        yield return Wait.RealSeconds(0.3f);
+        foreach (var dialog in dialogs)
+        {
+            yield return StartStep(Watch(dialog.Name, () => DialogSamples.Open(dialog)));
             CloseAll();
             yield return Wait.RealSeconds(0.3f);
         }
@@ -46,24 +62,12 @@ internal sealed class TourGuide : Component
         HideWindow();
     }
 
-    private Steps Watch(Type screen, Action show)
+    private Steps Watch(string screen, Action show)
     {
         _slowest = 0;
         show();
         yield return Wait.RealSeconds(Stay);
-        Console.Error.WriteLine(FormattableString.Invariant($"{Tour.Mark}{screen.Name} {_slowest * 1000:0.00}"));
-    }
-
-    private static IEnumerable<Type> Dialogs() => typeof(BaseDialog).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(BaseDialog)) && !type.IsAbstract && DialogManager.instance.GetDialogTemplate(type.Name) is not null);
-
-    /// <summary>Filled as far as that needs nothing from its caller.</summary>
-    private static void Open(Type type)
-    {
-        var stack = typeof(DialogManager).GetMethod(nameof(DialogManager.StackDialog))!.MakeGenericMethod(type);
-        var dialog = (BaseDialog)stack.Invoke(DialogManager.instance, [false])!;
-        if (type.GetMethod("Populate", Type.EmptyTypes)?.Invoke(dialog, null) is Steps steps)
-            dialog.StartStep(steps);
+        Console.Error.WriteLine(FormattableString.Invariant($"{Tour.Mark}{screen} {_slowest * 1000:0.00}"));
     }
 
     private static void CloseAll()

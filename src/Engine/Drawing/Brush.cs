@@ -3,6 +3,8 @@ namespace Bandwagon.Engine;
 /// <summary>Makes paints from the theme's words for colours.</summary>
 internal static class Brush
 {
+    private const int MostShades = 1024;
+
     private static readonly Dictionary<(SKColor, SKColor), SKImage> s_shades = [];
 
     /// <summary>"colour", or "upper lower" for a gradient between two heights.</summary>
@@ -40,17 +42,42 @@ internal static class Brush
             SKMatrix.CreateScaleTranslation(1, (bottom - top) / shades.Height, 0, top));
 
     /// <summary>One column of pixels that leads through the colours, in steps so small that a screen can show no more.</summary>
-    public static SKImage Shades(SKColor[] colors)
+    /// <param name="colors">At least one.</param>
+    /// <param name="stops">Where each of them is reached, from 0 to 1; without them at even distances.</param>
+    public static SKImage Shades(SKColor[] colors, float[]? stops = null)
     {
-        var steps = Math.Max(colors.Zip(colors.Skip(1), Difference).Sum(), 1);
-        var alpha = colors.All(c => c.Alpha == 255) ? SKAlphaType.Opaque : SKAlphaType.Premul;
-        using var column = new SKBitmap(new SKImageInfo(1, steps, SKImageInfo.PlatformColorType, alpha));
-        for (var i = 0; i < steps; i++)
-        {
-            var place = (i + 0.5f) / steps * (colors.Length - 1);
-            column.SetPixel(0, i, Mix(colors[(int)place], colors[(int)place + 1], place % 1));
-        }
+        stops ??= Even(colors.Length);
+        var steps = 1f;
+        for (var i = 1; i < colors.Length; i++)
+            steps = Math.Max(steps, Difference(colors[i - 1], colors[i]) / Math.Max(stops[i] - stops[i - 1], 1f / MostShades));
+        using var column = new SKBitmap(new SKImageInfo(1, (int)Math.Min(steps, MostShades), SKImageInfo.PlatformColorType, AlphaOf(colors)));
+        for (var i = 0; i < column.Height; i++)
+            column.SetPixel(0, i, At(colors, stops, (i + 0.5f) / column.Height));
         return SKImage.FromBitmap(column);
+    }
+
+    /// <summary>A small square in which the colours lead from the middle to the edge, to be stretched softly.</summary>
+    public static SKImage RoundShades(SKColor[] colors, float[]? stops = null)
+    {
+        const int Side = 128;
+        stops ??= Even(colors.Length);
+        using var square = new SKBitmap(new SKImageInfo(Side, Side, SKImageInfo.PlatformColorType, AlphaOf(colors)));
+        for (var i = 0; i < Side * Side; i++)
+        {
+            var fromMiddle = new Vector2((i % Side) + 0.5f, (i / Side) + 0.5f) - new Vector2(Side / 2f);
+            square.SetPixel(i % Side, i / Side, At(colors, stops, fromMiddle.Length() / (Side / 2f)));
+        }
+        return SKImage.FromBitmap(square);
+    }
+
+    private static float[] Even(int count) => [.. Enumerable.Range(0, count).Select(i => i / Math.Max(count - 1f, 1))];
+
+    private static SKAlphaType AlphaOf(SKColor[] colors) => colors.All(c => c.Alpha == 255) ? SKAlphaType.Opaque : SKAlphaType.Premul;
+
+    private static SKColor At(SKColor[] colors, float[] stops, float place)
+    {
+        var next = Array.FindIndex(stops, stop => stop > place);
+        return next < 0 ? colors[^1] : next == 0 ? colors[0] : Mix(colors[next - 1], colors[next], (place - stops[next - 1]) / (stops[next] - stops[next - 1]));
     }
 
     private static int Difference(SKColor a, SKColor b) =>

@@ -70,7 +70,7 @@ public class Rays : Graphic
         if (_fade.Y > 0)
         {
             var faded = Faded(size);
-            using var shader = Fading(faded, canvas.TotalMatrix.MapRadius(faded.Width));
+            using var shader = Fading(faded, canvas.TotalMatrix.MapRadius(faded.Width) / 2); // They are faint: half as fine will do.
             light.Shader = shader;
             box = SKRect.Intersect(box, faded);
             canvas.ClipRect(box);

@@ -18,6 +18,7 @@ public sealed class StageRenderer
     private static StageRenderer? s_last;
 
     private readonly List<SKRectI> _areas = [];
+    private readonly List<Graphic> _unfinished = [];
     private List<Graphic> _drawn = [];
     private List<Graphic> _drawnBefore = [];
     private Graphic? _before;
@@ -30,6 +31,12 @@ public sealed class StageRenderer
 
     /// <summary>Behind everything.</summary>
     public SKColor BackColor { get; set; } = new(0x14, 0x22, 0x4F);
+
+    /// <summary>
+    /// Seconds that new pictures of sprites may take in one frame. The rest follows in the next ones: of a screen that opens, nobody sees that some icons
+    /// came a moment later, but everybody sees it falter.
+    /// </summary>
+    public double TimeForPictures { get; set; } = double.PositiveInfinity;
 
     /// <summary>Shares of the surface painted in the last call, 0 where nothing had changed.</summary>
     public float PaintedShare { get; private set; }
@@ -59,8 +66,12 @@ public sealed class StageRenderer
         PaintedShare = _areas.Sum(a => (float)a.Width * a.Height) / ((float)width * height);
         if (_areas.Count == 0)
             return false;
+        PictureCache.TimeLeft = everything ? double.PositiveInfinity : TimeForPictures;
         foreach (var area in _areas)
             Paint(area, canvas);
+        PictureCache.TimeLeft = double.PositiveInfinity;
+        _unfinished.ForEach(graphic => graphic.Redraw());
+        _unfinished.Clear();
         return true;
     }
 
@@ -237,7 +248,7 @@ public sealed class StageRenderer
             return;
         var matrix = Affine.Concat(parent, o.Matrix);
         var size = new Vector2(o.Width, o.Height);
-        var saved = Limit(o, matrix, canvas, size);
+        var saved = Limit(o, matrix, canvas, size, SKRectI.Intersect(area, o.PaintedArea));
         var shift = Vector2.Zero;
         foreach (var component in o.ComponentList)
         {
@@ -257,8 +268,10 @@ public sealed class StageRenderer
             canvas.RestoreToCount(saved);
     }
 
-    /// <summary>Fades and cuts all that follows as the object asks. The canvas' state to return to, or -1 if it asks for nothing.</summary>
-    private static int Limit(SceneObject o, in SKMatrix matrix, SKCanvas canvas, Vector2 size)
+    /// <summary>
+    /// Fades and cuts all that follows, within this area, as the object asks. The canvas' state to return to, or -1 if it asks for nothing.
+    /// </summary>
+    private static int Limit(SceneObject o, in SKMatrix matrix, SKCanvas canvas, Vector2 size, SKRectI area)
     {
         var saved = -1;
         foreach (var component in o.ComponentList)
@@ -268,6 +281,8 @@ public sealed class StageRenderer
             if (saved < 0)
             {
                 saved = canvas.Save();
+                canvas.ResetMatrix();
+                canvas.ClipRect(area); // A layer for fading is as large as what can be seen of it.
                 canvas.SetMatrix(matrix);
             }
             if (component is Clip clip)
@@ -281,8 +296,9 @@ public sealed class StageRenderer
         return saved;
     }
 
-    private static void Paint(Graphic graphic, in SKMatrix matrix, SKCanvas canvas, Vector2 size)
+    private void Paint(Graphic graphic, in SKMatrix matrix, SKCanvas canvas, Vector2 size)
     {
+        PictureCache.HasPutOff = false;
         var saved = canvas.Save();
         canvas.SetMatrix(matrix);
         try
@@ -299,6 +315,8 @@ public sealed class StageRenderer
             World.Current.ReportFailure(graphic, nameof(Graphic.Draw), e);
         }
         canvas.RestoreToCount(saved);
+        if (PictureCache.HasPutOff)
+            _unfinished.Add(graphic);
     }
 
     private static SKPaint Dye(Graphic graphic)

@@ -47,7 +47,7 @@ public sealed class CellList : Component
             show(cell, (TRecord)record);
         };
         var places = IsActive ? _entries.ConvertAll(entry => (entry, entry.Root.Box.Location)) : [];
-        Replace(records.Select(record => (key is null ? record : key(record), (object)record)));
+        Replace(records.Select(record => new Keyed(key is null ? record : key(record), record)));
         foreach (var entry in _entries.Where(entry => entry.IsMade))
             Guard(nameof(Fill), () => _show(entry.Root, entry.Record));
         if (EmptyNote != null)
@@ -86,7 +86,7 @@ public sealed class CellList : Component
         }
     }
 
-    private void Replace(IEnumerable<(object Key, object Record)> records)
+    private void Replace(IEnumerable<Keyed> records)
     {
         var known = new Dictionary<object, Entry>();
         foreach (var entry in Enumerable.Reverse(_entries))
@@ -151,6 +151,9 @@ public sealed class CellList : Component
             entry.Root.MoveTo(entry.Rest, GlideSeconds, Ease.OutExpo);
         }
     }
+
+    /// <summary>No pair of values: for those, unlike for objects, the runtime would have to compile its loops while a screen opens.</summary>
+    private sealed record Keyed(object Key, object Record);
 
     private sealed class Entry(object key, SceneObject root)
     {

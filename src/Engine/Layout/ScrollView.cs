@@ -74,9 +74,9 @@ public class ScrollView : Component, IMeasured, IPointerDrag, IWheel, IKeyInput
         const float Gap = 16;
         var box = inverse.MapRect(descendant.StageRect);
         if (Vertical)
-            Y.GlideBy(Outside(box.Top - Gap, box.Bottom + Gap, Object.Height));
+            Y.GlideTo(Y.Offset + Outside(box.Top - Gap, box.Bottom + Gap, Object.Height));
         if (Horizontal)
-            X.GlideBy(Outside(box.Left - Gap, box.Right + Gap, Object.Width));
+            X.GlideTo(X.Offset + Outside(box.Left - Gap, box.Right + Gap, Object.Width));
     }
 
     public virtual bool OnDragBegin(Pointer pointer)

@@ -45,6 +45,28 @@ public sealed class SpriteTests : Canvas
     }
 
     [Theory]
+    [InlineData("<linearGradient id='g' x1='0' y1='0' x2='0' y2='1'>", 50, 0, 50, 50, 50, 99)]
+    [InlineData("<linearGradient id='g' x1='0' x2='1' y1='0' y2='0'>", 0, 50, 50, 50, 99, 50)]
+    [InlineData("<linearGradient id='g' gradientUnits='userSpaceOnUse' x1='20' y1='20' x2='80' y2='80'>", 10, 10, 50, 50, 90, 90)]
+    [InlineData("<radialGradient id='g' gradientUnits='userSpaceOnUse' cx='50' cy='50' r='40'>", 50, 50, 70, 50, 99, 99)]
+    [InlineData("<radialGradient id='g' gradientUnits='userSpaceOnUse' cx='50' cy='25' r='40' gradientTransform='scale(1 2)'>", 50, 50, 50, 90, 95, 50)]
+    public void A_gradient_of_a_drawing_leads_from_its_first_colour_to_its_last(string gradient, int x0, int y0, int x1, int y1, int x2, int y2)
+    {
+        var kind = gradient[1..gradient.IndexOf(' ')];
+        Assets.Write("sprites/sky.svg", $"""
+            <svg xmlns='http://www.w3.org/2000/svg' width='100' height='100'>{gradient}
+              <stop offset='0' stop-color='#FF0000'/><stop offset='1' stop-color='#0000FF'/></{kind}>
+              <rect width='100' height='100' fill='url(#g)'/></svg>
+            """);
+        Theme.Reload();
+        var drawn = Draw(Show("sky"), new Vector2(100));
+        Assert.InRange(drawn.GetPixel(x0, y0).Red, 250, 255);
+        Assert.InRange(drawn.GetPixel(x1, y1).Red, 118, 137);
+        Assert.InRange(drawn.GetPixel(x1, y1).Blue, 118, 137);
+        Assert.InRange(drawn.GetPixel(x2, y2).Blue, 250, 255);
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(1.5f)]
     public void A_stretched_shape_keeps_its_ends(float scale)

@@ -41,6 +41,25 @@ public sealed class StageRendererTests : Canvas
         }
     }
 
+    /// <summary>New pictures that a frame has no time for come in the next ones, and then all is as it should be.</summary>
+    [Fact]
+    public void A_screen_with_many_new_pictures_is_complete_after_some_frames()
+    {
+        using var kept = Pictures.Surface(World);
+        var renderer = new StageRenderer { TimeForPictures = 1e-9 }; // One in each frame.
+        renderer.Draw(World, kept.Canvas, 540, 960);
+        for (var i = 0; i < 5; i++)
+            Box($"{i}", null, 20, i * 100, 100, 60 + i).AddComponent<Image>(image => image.Sprite = "button-green");
+        var seen = new List<int>();
+        do
+        {
+            Frames();
+            seen.Add(Enumerable.Range(0, 5).Count(i => Pictures.Pixels(kept)[(((i * 100) + 30) * 540) + 60] != Pictures.Pixels(kept)[0]));
+        }
+        while (renderer.Draw(World, kept.Canvas, 540, 960));
+        Assert.Equal([0, 1, 2, 3, 4, 5], seen);
+    }
+
     private static int Difference(uint a, uint b) =>
         Enumerable.Range(0, 4).Max(channel => Math.Abs((int)((a >> (8 * channel)) & 255) - (int)((b >> (8 * channel)) & 255)));
 }

@@ -84,6 +84,25 @@ public sealed class KeyTests : Stage
         Assert.Equal("behind", _heard[^1]);
     }
 
+    [Fact]
+    public void Tab_goes_from_cell_to_cell_also_deep_in_a_long_list()
+    {
+        var view = new SceneObject("list").AddComponent<ScrollView>();
+        view.Content.FitHeight = true;
+        view.Content.AddComponent<Stack>();
+        var cells = Enumerable.Range(0, 2000).Select(i => AddButton($"{i}", view.Content, 0, 0).Object).ToArray();
+        Frames();
+        Input.Selected = cells[1500];
+        Press(Key.Tab); // Only shows where the keys act.
+        foreach (var next in cells[1501..1530])
+        {
+            Press(Key.Tab);
+            Assert.Same(next, Input.Selected);
+        }
+        Seconds(1);
+        Assert.InRange(cells[1529].StageRect.MidY, 0, 960);
+    }
+
     private Button AddButton(string name, SceneObject? parent, float x, float y)
     {
         var button = Box(name, parent, x, y, 80, 50).AddComponent<Button>();

@@ -1,15 +1,26 @@
-using Svg.Skia;
-
 namespace Bandwagon.Engine;
 
 /// <summary>A vector drawing; its natural size is that of the drawing.</summary>
 internal sealed class SvgSprite(string name, SKPicture picture) : Sprite(name, new Vector2(picture.CullRect.Width, picture.CullRect.Height))
 {
+    /// <summary>A drawing of a shape or two, such as a sky, is painted nearly as fast as a picture of it is copied; cuts and the like count too.</summary>
+    private const int FewSteps = 5;
+
+    private readonly bool _isSimple = picture.ApproximateOperationCount <= FewSteps;
+
     public static SvgSprite Load(string name, byte[] data)
     {
         using var stream = new MemoryStream(data);
-        var picture = new SKSvg().Load(stream);
-        return picture is { CullRect.IsEmpty: false } ? new SvgSprite(name, picture) : throw new InvalidDataException("it is not a drawing with a size");
+        return SvgRecorder.Load(stream) is { CullRect.IsEmpty: false } picture ? new SvgSprite(name, picture) : throw new InvalidDataException("it is not a drawing with a size");
+    }
+
+    protected override bool DrawQuickly(SKCanvas canvas, Vector2 size, float scale, SKColor tint)
+    {
+        if (!_isSimple || tint != SKColors.White)
+            return false;
+        canvas.ClipRect(SKRect.Create(size.X, size.Y));
+        Paint(canvas, size, 0);
+        return true;
     }
 
     protected internal override void Paint(SKCanvas canvas, Vector2 size, float pressed)

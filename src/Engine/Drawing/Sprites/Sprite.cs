@@ -52,11 +52,11 @@ public abstract class Sprite
             var pixels = SKRectI.Round(matrix.MapRect(box));
             canvas.ResetMatrix();
             canvas.Translate(pixels.Left, pixels.Top);
-            DrawPixels(canvas, Math.Max(pixels.Width, 1), Math.Max(pixels.Height, 1), scale, pressed, color, true);
+            DrawPixels(canvas, Math.Max(pixels.Width, 1), Math.Max(pixels.Height, 1), Even(scale), pressed, color, true);
         }
         else
         {
-            scale = scale / Math.Max(zoom, 0.001f) * Steady(zoom);
+            scale = Even(scale / Math.Max(zoom, 0.001f) * Steady(zoom));
             var width = Math.Max((int)MathF.Round(box.Width * scale), 1);
             var height = Math.Max((int)MathF.Round(box.Height * scale), 1);
             canvas.Translate(box.Left, box.Top);
@@ -85,6 +85,9 @@ public abstract class Sprite
 
     /// <summary>Pictures are made for a few steps of enlargement only, so that growing makes no new one each frame.</summary>
     private static float Steady(float zoom) => zoom <= 1.25f ? 1 : zoom <= 2 ? 2 : 4;
+
+    /// <summary>Without what calculating has left behind its last digits, or each frame of a growing dialog would paint all its pictures anew.</summary>
+    private static float Even(float scale) => MathF.Round(scale * 65536) / 65536;
 
     private static Picture Rasterise(PictureCache.Key key)
     {
@@ -128,9 +131,9 @@ public abstract class Sprite
             canvas.Restore();
             return;
         }
-        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, exact);
+        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, exact || cap == 0);
         canvas.Translate(-margin, -margin);
-        PictureCache.Get(key, Rasterise).Draw(canvas, width + (2 * margin), exact ? s_exact : s_smooth, paint);
+        PictureCache.Get(key, Rasterise)?.Draw(canvas, width + (2 * margin), exact ? s_exact : s_smooth, paint);
     }
 
     private int MarginAt(float scale) => (int)MathF.Ceiling(Margin * scale) + 1;

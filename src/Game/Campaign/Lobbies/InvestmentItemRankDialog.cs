@@ -5,17 +5,15 @@ namespace Quillfen;
 /// <summary>All ranks of a lobby.</summary>
 public sealed class InvestmentItemRankDialog : BaseDialog
 {
-    public Template gridItem = null!;
-    public SceneObject gridItemLayout = null!;
+    public CellList gridItems = null!;
 
     public void Populate(InvestmentItemConfig? config)
     {
         if (config == null)
             return;
         SetTitleText(InvestmentManager.instance.GetLocalizedName(config.name));
-        gridItemLayout.DestroyChildren();
-        for (var rank = 1; rank <= InvestmentManager.instance.GetMaxRank(config); rank++)
-            gridItem.Build<InvestmentItemRankGridItem>(gridItemLayout).Populate(config, rank);
+        var ranks = Enumerable.Range(1, InvestmentManager.instance.GetMaxRank(config)).Cast<object>();
+        gridItems.Fill(ranks, (InvestmentItemRankGridItem row, object rank) => row.Populate(config, (int)rank));
     }
 }
 

@@ -25,11 +25,10 @@ public sealed class GachaBoxRevealDialog : RevealDialog
     {
         if (_boxConfig == null)
             return;
-        var items = pulledItems.Select(pulled => (item: _boxConfig.GetBoxItemConfig(pulled.Key), count: pulled.Value))
-            .Where(pulled => pulled.item != null).OrderBy(pulled => pulled.item).ToList();
+        var items = pulledItems.Keys.Select(_boxConfig.GetBoxItemConfig).OfType<GachaBoxItemConfig>().Order().ToList();
         if (boxCompleted && _boxConfig.completionItem is { } last)
-            items.Add((last, last.count));
-        foreach (var (item, count) in items)
-            AddCell<GachaBoxRevealGridItem>(item == items[^1].item, cell => cell.Populate(_boxConfig.name, item!, count));
+            items.Add(last);
+        foreach (var item in items)
+            AddCell<GachaBoxRevealGridItem>(item == items[^1], cell => cell.Populate(_boxConfig.name, item, pulledItems.GetValueOrDefault(item.name, item.count)));
     }
 }

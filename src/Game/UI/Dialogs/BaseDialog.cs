@@ -42,6 +42,7 @@ public abstract class BaseDialog : Component
     List<Selectable>? m_disabledSelectableComponents;
     List<ScrollView>? m_disabledScrollableComponents;
     Tween? m_spring;
+    bool m_wasShown;
 
     public bool areSelectableComponentsDisabled => m_disabledSelectableComponents != null;
     public bool areScrollableComponentsDisabled => m_disabledScrollableComponents != null;
@@ -129,13 +130,19 @@ public abstract class BaseDialog : Component
     public virtual void Show(bool isUnstacking)
     {
         LogManager.instance.AddBreadcrumb($"{GetType().Name}:Show:{isUnstacking}");
+        var isNew = !m_wasShown;
+        m_wasShown = true;
         var springs = !tweenDisabled && !IsActive && !QualitySettingsHelper.IsLowEndDevice() && DialogManager.instance.IsActiveDialog(this);
         SetActive(true);
         Action shown = isUnstacking ? OnUnstacked : OnOpened;
         if (springs)
+        {
             SpringIn(shown);
-        else
-            shown();
+            return;
+        }
+        if (isNew && Desktop.HasWindow && DialogManager.instance.dialogCount == 1)
+            StartStep(AppearNextFrame());
+        shown();
     }
 
     public virtual void OnUnstacked()
@@ -232,6 +239,21 @@ public abstract class BaseDialog : Component
     {
         if (UIManager.isWeb)
             SetScrollSensitivity(WEB_SCROLL_SENSITIVITY);
+    }
+
+    /// <summary>To be built and painted for the first time takes a large dialog longer than one frame may last, so it gets two.</summary>
+    Steps AppearNextFrame()
+    {
+        var group = dialogRoot.GetOrCreateComponent<Group>();
+        group.Alpha = 0;
+        try
+        {
+            yield return Wait.Frame;
+        }
+        finally
+        {
+            group.Alpha = 1;
+        }
     }
 
     void SpringIn(Action shown)

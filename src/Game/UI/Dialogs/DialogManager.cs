@@ -25,6 +25,9 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     readonly List<BaseDialog> m_panels = [];
     bool canRefreshAfterUpdates;
 
+    /// <summary>All that are open, shown or waiting.</summary>
+    public int dialogCount => m_popups.Count + m_panels.Count;
+
     /// <summary>
     /// Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be. Dialogs hide each other by themselves,
     /// whatever is asked for.

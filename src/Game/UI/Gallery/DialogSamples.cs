@@ -84,6 +84,11 @@ public static class DialogSamples
         }),
         [typeof(SurpriseBoxesRevealDialog)] = () =>
             DialogHelper.Open<SurpriseBoxesRevealDialog>(dialog => dialog.Populate([.. SurpriseBoxesManager.instance.surpriseItemsConfig!.surpriseItems.Take(1)])),
+        // These fill themselves as they open.
+        [typeof(AscensionConfirmDialog)] = () => DialogManager.instance.StackDialog<AscensionConfirmDialog>(),
+        [typeof(AscensionDialog)] = () => DialogManager.instance.StackDialog<AscensionDialog>(),
+        [typeof(EndorsementDialog)] = () => DialogManager.instance.StackDialog<EndorsementDialog>(),
+        [typeof(RetirementDialog)] = () => DialogManager.instance.StackDialog<RetirementDialog>(),
     };
 
     /// <summary>Those that belong to an event.</summary>
@@ -116,6 +121,8 @@ public static class DialogSamples
     static LocalizationManager texts => LocalizationManager.instance;
 
     static GachaBoxConfig box => GachaBoxManager.instance.GetGachaBoxConfig(0)!;
+
+    public static bool BelongsToEvent(Type dialog) => s_fair.ContainsKey(dialog);
 
     /// <summary>Opens one. Those of an event come some frames later, when the fair has been set up.</summary>
     public static void Open(Type dialog)

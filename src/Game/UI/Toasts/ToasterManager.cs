@@ -38,7 +38,7 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
             Log.Warning("toaster panel is null.");
         else if (toasterWindowTemplate == null)
             Log.Warning("toaster window template is null.");
-        else if (toasterWindowTemplate.Build(toasterPanel).GetComponent<ToasterWindow>() is { } window)
+        else if (toasterWindowTemplate.Build(toasterPanel, active: false).GetComponent<ToasterWindow>() is { } window)
             m_toasterWindow = window;
         else
             Log.Warning("toaster window game object does not have a ToasterWindow component.");
