@@ -24,6 +24,12 @@ public static class Budgets
 
     private static readonly SKSurface s_surface = SKSurface.Create(new SKImageInfo(540, 960));
 
+    public static void PrintStart()
+    {
+        PlayedGame.Publish();
+        MeasureStart();
+    }
+
     public static void Print()
     {
         Console.WriteLine($"{"",-66}{"measured",12}{"budget",12}");
@@ -46,15 +52,23 @@ public static class Budgets
 
     private static Tour[] TakeTours(string data) => [.. Enumerable.Range(0, 3).Select(_ => Tour.Take(data))];
 
+    /// <summary>Started by a new player.</summary>
+    private static void MeasureStart()
+    {
+        var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
+        var starts = Enumerable.Range(0, 7).Select(i => PlayedGame.Start(Path.Combine(folder.FullName, $"{i}"), 0)).ToArray();
+        Show("First picture after the start of the program", Usual(starts.Select(s => s.Picture)), "s", 0.25);
+        Show("Ready to play", Usual(starts.Select(s => s.Ready)), "s", 0.5);
+        folder.Delete(true);
+    }
+
     /// <summary>The program itself: started by a new player, then played by one with all lobbies of a party.</summary>
     private static void MeasureProgram()
     {
         PlayedGame.Publish();
+        MeasureStart();
         var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
         PlayedGame Play(string data, int seconds) => PlayedGame.Start(Path.Combine(folder.FullName, data), seconds);
-        var starts = Enumerable.Range(0, 7).Select(i => Play($"{i}", 0)).ToArray();
-        Show("First picture after the start of the program", Usual(starts.Select(s => s.Picture)), "s", 0.25);
-        Show("Ready to play", Usual(starts.Select(s => s.Ready)), "s", 0.5);
         Show("The title screen, of a core", Play("title", 5).Core * 100, "%");
         PlayedGame.SaveWithLobbies(Path.Combine(folder.FullName, "lobbies"));
         var games = Enumerable.Range(0, 3).Select(_ => Play("lobbies", 5)).ToArray();

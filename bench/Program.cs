@@ -9,6 +9,7 @@ using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Bandwagon.Bench;
 
 // dotnet run -c Release --project bench                          what the game promises, beside what it does
+// dotnet run -c Release --project bench -- start                 only how soon the program is there
 // dotnet run -c Release --project bench -- screens               only what opening each screen costs
 // dotnet run -c Release --project bench -- balance 8              how fast players with different habits get on, eight of each
 // dotnet run -c Release --project bench -- runs green 1          one game through many resets: how long each run takes, and what it leaves behind
@@ -22,6 +23,11 @@ if (args.Length == 0)
 if (args[0] == "screens")
 {
     Budgets.PrintScreens();
+    return;
+}
+if (args[0] == "start")
+{
+    Budgets.PrintStart();
     return;
 }
 if (args[0] == "balance")

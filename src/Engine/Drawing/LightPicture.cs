@@ -8,7 +8,7 @@ namespace Bandwagon.Engine;
 internal static class LightPicture
 {
     private const int Smallest = 64;
-    private const int Largest = 512;
+    private const int Largest = 256;
 
     /// <summary>More than any screen needs; whoever fades through many colours starts anew.</summary>
     private const int Most = 24;

@@ -88,11 +88,12 @@ public static class Theme
     }
 
     /// <summary>
-    /// Begins on workers what would hold up the first picture: Skia looks through the system's fonts for its first paint, the list of all content is
+    /// Begins on workers what would hold up the first picture: Skia looks for the system's fonts before its first paint, the list of all content is
     /// made, and this file is read. Whoever needs them meanwhile waits by itself.
     /// </summary>
     public static void Prepare()
     {
+        SkiaBuild.Choose();
         Task.Run(() => new SKPaint().Dispose());
         Task.Run(() => AssetFiles.Find("theme"));
         s_reading = Task.Run(Read);

@@ -20,7 +20,9 @@ internal sealed class FigurePicture : IDisposable
         var (left, top) = (MathF.Round(matrix.TransX), MathF.Round(matrix.TransY));
         (matrix.TransX, matrix.TransY) = (0, 0);
         var box = SKRectI.Ceiling(matrix.MapRect(area), true);
-        if (box.Width <= 0 || box.Height <= 0)
+        // What stands just beside the window, as the street does that only a wide one shows, isn't painted.
+        var place = SKRectI.Create((int)left + box.Left, (int)top + box.Top, box.Width, box.Height);
+        if (box.Width <= 0 || box.Height <= 0 || !place.IntersectsWith(canvas.DeviceClipBounds))
             return;
         if (!_isCurrent || matrix != _matrix || _image is null)
         {

@@ -19,18 +19,21 @@ public sealed class AudioClip
     private SafeFileHandle? _file;
 
     public AudioClip(string name, int rate, short[] samples)
-        : this(name, rate, samples.Length / 2, () => samples)
+        : this(name, rate, samples.Length / 2, samples.CopyTo)
     {
         _samples = samples;
     }
 
-    internal AudioClip(string name, int rate, int frames, Func<short[]> render)
+    internal AudioClip(string name, int rate, int frames, Renderer render)
     {
         Name = name;
         Rate = rate;
         Frames = frames;
         _rendering = new(() => _samples is null ? Task.Run(() => Render(render)) : Task.CompletedTask);
     }
+
+    /// <summary>Fills the samples.</summary>
+    internal delegate void Renderer(Span<short> samples);
 
     public string Name { get; }
 
@@ -85,30 +88,30 @@ public sealed class AudioClip
         }
     }
 
-    private void Render(Func<short[]> render)
+    private void Render(Renderer render)
     {
-        short[] samples;
+        if (Length > Long && TryStore(render))
+            return;
+        var samples = new short[Frames * 2];
+        Render(render, samples);
+        Volatile.Write(ref _samples, samples);
+    }
+
+    private void Render(Renderer render, Span<short> samples)
+    {
         try
         {
-            samples = render();
+            render(samples);
         }
         catch (Exception e)
         {
             Log.Exception(e, $"Sound \"{Name}\" stays silent");
-            samples = new short[Frames * 2];
+            samples.Clear();
         }
-        if (Length <= Long || !Store(samples))
-        {
-            Volatile.Write(ref _samples, samples);
-            return;
-        }
-        // What was stored is large, and the game makes so little garbage that it would lie there for hours.
-        samples = [];
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>False where no file can be written.</summary>
-    private bool Store(short[] samples)
+    private bool TryStore(Renderer render)
     {
         try
         {
@@ -117,7 +120,10 @@ public sealed class AudioClip
             // Here a file can lose its name while it is open, and so it goes even if the program is killed.
             if (!OperatingSystem.IsWindows())
                 File.Delete(path);
-            RandomAccess.Write(file, MemoryMarshal.AsBytes<short>(samples), 0);
+            using var scratch = new Scratch(Frames); // A float takes as much as the two samples of a frame.
+            var samples = MemoryMarshal.Cast<float, short>(scratch.Floats);
+            Render(render, samples);
+            RandomAccess.Write(file, MemoryMarshal.AsBytes(samples), 0);
             Volatile.Write(ref _file, file);
             return true;
         }

@@ -9,6 +9,12 @@ public static class ComponentTypes
     private static readonly HashSet<Assembly> s_read = [];
     private static readonly Dictionary<string, Type> s_types = [];
 
+    /// <summary>
+    /// A class of the game in whose namespace nearly all others stand. Looking there first saves reading every class that there is, for which the first
+    /// picture would have to wait.
+    /// </summary>
+    public static Type? Neighbour { get; set; }
+
     internal static IEnumerable<Type> All
     {
         get
@@ -20,7 +26,17 @@ public static class ComponentTypes
 
     /// <summary>Null if there is none. A game's own class comes before one of the engine with the same name.</summary>
     public static Type? Find(string name) =>
-        s_types.TryGetValue(name, out var known) || !ReadNewAssemblies() ? known : s_types.GetValueOrDefault(name);
+        s_types.TryGetValue(name, out var known) ? known : FindUsual(name) ?? (ReadNewAssemblies() ? s_types.GetValueOrDefault(name) : null);
+
+    private static Type? FindUsual(string name)
+    {
+        foreach (var neighbour in Neighbour is null ? [] : new[] { Neighbour, typeof(Component) })
+        {
+            if (neighbour.Assembly.GetType($"{neighbour.Namespace}.{name}") is { IsAbstract: false } type && type.IsSubclassOf(typeof(Component)))
+                return s_types[name] = type;
+        }
+        return null;
+    }
 
     private static bool ReadNewAssemblies()
     {

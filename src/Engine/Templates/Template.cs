@@ -9,21 +9,18 @@ public sealed class Template
     private static readonly Dictionary<string, Template> s_templates = [];
     private static TemplateTexts? s_texts;
 
-    private readonly TemplatePlan _plan;
     private readonly HashSet<Type> _lacks = [];
+    private TemplatePlan? _plan;
     private SceneObject? _prototype;
 
     static Template() => AssetFiles.Changed += Reload;
 
-    private Template(string name)
-    {
-        Name = name;
-        var problems = new List<string>();
-        _plan = new TemplateCompiler(Texts, problems).Compile(name) ?? StandInPlan(name);
-        problems.ForEach(Log.Error);
-    }
+    private Template(string name) => Name = name;
 
     public string Name { get; }
+
+    /// <summary>Made when the first copy is: the main screen names all its pages, and the first picture shows none of them.</summary>
+    private TemplatePlan Plan => _plan ??= Compile(Name);
 
     private static TemplateTexts Texts => s_texts ??= new TemplateTexts();
 
@@ -38,6 +35,16 @@ public sealed class Template
         if (!s_templates.TryGetValue(name, out var template))
             s_templates[name] = template = new Template(name);
         return template;
+    }
+
+    /// <summary>Makes the plans of all templates that others name, one a frame, so that nobody waits for them when they are first seen.</summary>
+    public static Steps PrepareNamed()
+    {
+        while (s_templates.Values.FirstOrDefault(template => template._plan is null) is { } next)
+        {
+            next._plan = Compile(next.Name);
+            yield return Wait.Frame;
+        }
     }
 
     /// <summary>One that stands in code instead of a file: <c>Template.Of("- Image sprite=coin size=40")</c>.</summary>
@@ -68,16 +75,16 @@ public sealed class Template
     /// Makes a copy: the whole tree with all keys and fields set, then the creation hooks, parents first, then it becomes active.
     /// What has to be filled before it first shows is built inactive.
     /// </summary>
-    public SceneObject Build(SceneObject? parent = null, bool active = true) => _plan.Build(parent, active);
+    public SceneObject Build(SceneObject? parent = null, bool active = true) => Plan.Build(parent, active);
 
     /// <summary>Room for a copy that <see cref="Fill"/> makes later: its root, empty, but as large as the template says.</summary>
-    public SceneObject Reserve(SceneObject parent) => _plan.Reserve(parent);
+    public SceneObject Reserve(SceneObject parent) => Plan.Reserve(parent);
 
     /// <summary>Makes the copy. It stays inactive, to be filled before it first shows.</summary>
     public void Fill(SceneObject reserved)
     {
         reserved.SetActive(false);
-        _plan.Fill(reserved);
+        Plan.Fill(reserved);
     }
 
     /// <summary>
@@ -98,7 +105,15 @@ public sealed class Template
     /// The component of this class on the template's root with its values as written there, to be read without making a copy; null if it has none.
     /// It belongs to no scene, and what it refers to is not there.
     /// </summary>
-    public T? RootComponent<T>() where T : class => (_prototype ??= _plan.Prototype()).GetComponent<T>();
+    public T? RootComponent<T>() where T : class => (_prototype ??= Plan.Prototype()).GetComponent<T>();
+
+    private static TemplatePlan Compile(string name)
+    {
+        var problems = new List<string>();
+        var plan = new TemplateCompiler(Texts, problems).Compile(name) ?? StandInPlan(name);
+        problems.ForEach(Log.Error);
+        return plan;
+    }
 
     private static TemplatePlan StandInPlan(string name)
     {

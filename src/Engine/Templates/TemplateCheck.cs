@@ -34,6 +34,8 @@ public static class TemplateCheck
             compiler.Compile(name);
             if (!compiler.IsBase)
                 problems.AddRange(compiler.BrokenPromises);
+            problems.AddRange(compiler.MethodsAbove.Where(method => !TemplateMethods.IsKnown(method.Name, method.Signature))
+                .Select(method => $"{method.Line}: no component has a public method {method.Name} for {method.Event}"));
             problems.AddRange(TemplateSlips.Find(compiler));
             problems.AddRange(compiler.Texts.SelectMany(text => Check(text, compiler)));
         }

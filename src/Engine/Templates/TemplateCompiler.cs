@@ -19,6 +19,9 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
     /// <summary>What components need and the template lacks. Whoever builds it is told in another way.</summary>
     public List<string> BrokenPromises { get; } = [];
 
+    /// <summary>Methods that nobody in the template has. They are looked for above each copy.</summary>
+    public List<PlannedMethod> MethodsAbove { get; } = [];
+
     /// <summary>It is there for others to build upon, and they keep its promises.</summary>
     public bool IsBase { get; private set; }
 
@@ -173,9 +176,9 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
     private static Func<Component[], SceneObject[], EngineObject>? Reference(TemplateNode target, Type type)
     {
         target.IsAsked = true;
-        if (type == typeof(SceneObject))
-            return (_, objects) => objects[target.Index];
-        return target.Find(type) is { } found ? (components, _) => components[found.Index] : null;
+        // A plan lives on and must not hold the nodes that it was made from.
+        var index = type == typeof(SceneObject) ? target.Index : target.Find(type)?.Index ?? -1;
+        return index < 0 ? null : type == typeof(SceneObject) ? (_, objects) => objects[index] : (components, _) => components[index];
     }
 
     /// <summary>
@@ -184,7 +187,7 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
     /// </summary>
     private void BindMethod(TemplateNode node, int component, MemberInfo member, Type signature, TemplateWord word)
     {
-        var name = word.Value;
+        var (name, place) = (word.Value, word.Place);
         var owners = node.Components.FindAll(c => c.Index != component);
         for (var s = word.Scope; s is not null; s = s.Outer)
             owners.AddRange(s.Root.Components);
@@ -192,15 +195,14 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
         {
             if (TemplateMethods.Find(owner.Type, name, signature) is not { } method)
                 continue;
-            Link((c, components, _) => TemplateMembers.AddMethod(member, c, method.CreateDelegate(signature, components[owner.Index])));
+            Link(component, (c, components, _) => TemplateMembers.AddMethod(member, c, method.CreateDelegate(signature, components[owner.Index])), place);
             return;
         }
-        if (!TemplateMethods.IsKnown(name, signature))
-            problems.Add($"{word.Place}: no component has a public method {name} for {word.Key}");
-        Link((c, _, _) => TemplateMethods.BindAbove(c, member, signature, name, word.Place));
-
-        void Link(Action<Component, Component[], SceneObject[]> set) => _plan.Links.Add(new PlannedLink(component, set, word.Place));
+        MethodsAbove.Add(new PlannedMethod(name, signature, word.Key, place));
+        Link(component, (c, _, _) => TemplateMethods.BindAbove(c, member, signature, name, place), place);
     }
+
+    private void Link(int component, Action<Component, Component[], SceneObject[]> set, string place) => _plan.Links.Add(new PlannedLink(component, set, place));
 
     /// <summary>The fields of every component get the objects of their names below it.</summary>
     private void BindFields(TemplateNode node)

@@ -107,3 +107,6 @@ internal sealed record PlannedLink(int Component, Action<Component, Component[],
 
 /// <summary>A text that a component is given, which may be the name of something.</summary>
 internal sealed record PlannedText(int Component, MemberInfo Member, string Value, string Line);
+
+/// <summary>A method that is to answer an event of a component.</summary>
+internal sealed record PlannedMethod(string Name, Type Signature, string Event, string Line);

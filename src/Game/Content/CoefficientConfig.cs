@@ -8,10 +8,7 @@ public static class CoefficientConfig
     static readonly Lazy<IReadOnlyList<BigInteger>> s_table = new(Build);
     static readonly Dictionary<(float Multiplier, int Tier), BigInteger> s_computed = [];
 
-    /// <summary>
-    /// Tier t holds the whole part of 1.15 to the power of t + 1. Built once, by whoever asks first; everybody else
-    /// waits for it. So start-up touches it on a worker thread before anything else.
-    /// </summary>
+    /// <summary>Tier t holds the whole part of 1.15 to the power of t + 1. Built once, by whoever asks first.</summary>
     public static IReadOnlyList<BigInteger> costCoefficients => s_table.Value;
 
     /// <summary>
@@ -28,11 +25,15 @@ public static class CoefficientConfig
 
     static BigInteger[] Build()
     {
+        // Each step rounds off a little, and all those after it enlarge that. So many binary places are far more than the last tier loses.
+        var one = MathBigInteger.Pow(2, 768);
         var coefficients = new BigInteger[TIERS];
-        // 1.15 is 23 / 20.
-        BigInteger numerator = 1, denominator = 1;
+        var growth = one;
         for (var tier = 0; tier < TIERS; tier++)
-            coefficients[tier] = (numerator *= 23) / (denominator *= 20);
+        {
+            growth = growth * 23 / 20;
+            coefficients[tier] = growth / one;
+        }
         return coefficients;
     }
 }

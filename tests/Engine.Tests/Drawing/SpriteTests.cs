@@ -23,6 +23,47 @@ public sealed class SpriteTests : Canvas
     }
 
     [Fact]
+    public void A_drawing_has_groups_gradients_lines_and_cuts()
+    {
+        Assets.Write("sprites/drawing.svg", """
+            <?xml version="1.0"?>
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 0 60 20">
+              <!-- <rect width="60" height="20"/> -->
+              <g transform="translate(-10 0) scale(2)" fill="url(#fall)"><rect width="5" height="10"/></g>
+              <g clip-path="url(#left)" fill="#F00" fill-opacity=".5"><circle cx="5" cy="10" r="5"/></g>
+              <path d="M20 0V20" stroke="#0F0" stroke-width="4" fill="none" transform="rotate(180 20 10)"/>
+              <g opacity=".5"><ellipse cx="40" cy="10" rx="8" ry="4" fill="url(#glow)"/></g>
+              <defs>
+                <linearGradient id="fall" x2="0" y2="1"><stop offset=".5" stop-color="#00F"/><stop offset=".5" stop-color="#0F0"/></linearGradient>
+                <radialGradient id="glow" gradientUnits="userSpaceOnUse" cx="40" cy="10" r="50"><stop offset="0" stop-color="#FF0"/><stop offset="1" stop-color="#FF0"/></radialGradient>
+                <clipPath id="left"><rect width="5" height="20"/></clipPath>
+              </defs>
+            </svg>
+            """);
+        Theme.Reload();
+        var picture = Draw(Show("drawing"), new Vector2(60, 20));
+        Assert.Equal(
+            [0xFF0000FF, 0xFF00FF00, 0x80FF0000, 0, 0xFF00FF00, 0, 0x80FFFF00, 0],
+            new (int X, int Y)[] { (5, 5), (5, 15), (13, 10), (17, 10), (31, 10), (34, 10), (50, 10), (50, 18) }.Select(at => (uint)picture.GetPixel(at.X, at.Y)));
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("<text>X</text>", "<text>")]
+    [InlineData("<rect width='5' height='5' fill='url(#lost)'/>", "url(#lost)")]
+    [InlineData("<rect width='5' height='5' fill='sienna'/>", "sienna")]
+    [InlineData("<rect style='fill:#F00' width='5' height='5'/>", "style=")]
+    [InlineData("<rect width=5 height=5/>", "<rect width=5")]
+    [InlineData("<g>", "")]
+    public void What_a_drawing_cannot_have_is_named(string content, string named)
+    {
+        Assets.Write("sprites/drawing.svg", $"<svg viewBox='0 0 9 9'>{content}</svg>");
+        Theme.Reload();
+        Assert.False(Ink(Draw(Show("drawing"), new Vector2(50, 50))).IsEmpty);
+        Assert.Contains(named, Assert.Single(Errors));
+    }
+
+    [Fact]
     public void A_bad_line_in_a_table_costs_only_itself()
     {
         Assets.Write("sprites/table.txt", "# name glyph colours frame\nbad line\n\nstar  Star  green  round\n");

@@ -152,7 +152,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("A\n  b Text text=\"open", "T.ui:2: a quote is not closed")]
     [InlineData("A\nb", "T.ui:2: a template has one root, so \"b\" must be indented below it")]
     [InlineData("A\n  +b Text", "T.ui:2: there is no b to add to")]
-    [InlineData("A\n  b Presser onPress=Nonsense", "T.ui:2: no component has a public method Nonsense for onPress")]
+    [InlineData("A\n  b Presser onPress=Nonsense", "T.ui:2: nothing above b has a public method Nonsense")]
     [InlineData("A Probe\n  title Image", "T.ui:2: Probe expects a Text on title")]
     [InlineData("A Probe\n  title Text\n  title Text", "T.ui:3: Probe wants one title, and there are several")]
     [InlineData("A ValueProbe target=b", "T.ui:1: target wants the name of an object with a SceneObject, and \"b\" is none")]

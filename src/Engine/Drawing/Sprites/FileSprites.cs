@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Bandwagon.Engine;
 
 /// <summary>A vector drawing; its natural size is that of the drawing.</summary>
@@ -8,11 +10,7 @@ internal sealed class SvgSprite(string name, SKPicture picture) : Sprite(name, n
 
     private readonly bool _isSimple = picture.ApproximateOperationCount <= FewSteps;
 
-    public static SvgSprite Load(string name, byte[] data)
-    {
-        using var stream = new MemoryStream(data);
-        return SvgRecorder.Load(stream) is { CullRect.IsEmpty: false } picture ? new SvgSprite(name, picture) : throw new InvalidDataException("it is not a drawing with a size");
-    }
+    public static SvgSprite Load(string name, byte[] data) => new(name, SvgReader.Read(Encoding.UTF8.GetString(data)));
 
     protected override bool DrawQuickly(SKCanvas canvas, Vector2 size, float scale, SKColor tint)
     {

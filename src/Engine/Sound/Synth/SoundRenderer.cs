@@ -35,14 +35,15 @@ internal sealed class SoundRenderer
 
     public int Frames { get; }
 
-    public short[] Render()
+    /// <summary>Fills the samples of all frames, left and right in turn.</summary>
+    public void Render(Span<short> samples)
     {
         using var scratch = new Scratch((Frames * 3) + 1);
         var sound = scratch.Floats[..(Frames * 2)];
         MixNotes(sound, scratch.Floats[sound.Length..]);
         if (_recipe.Room > 0)
             Room.Fill(sound, _recipe.Room, Rate, _recipe.Loop);
-        return Finish(sound);
+        Finish(sound, samples);
     }
 
     private void AddNote(SingleNote note)
@@ -103,18 +104,16 @@ internal sealed class SoundRenderer
 
     /// <summary>Brings the sound to its loudness, rounds off what would stand out, and ends it softly.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private short[] Finish(Span<float> sound)
+    private void Finish(ReadOnlySpan<float> sound, Span<short> samples)
     {
         var loudness = Loudness.Measure(sound, Rate);
         var gain = loudness > 0 ? ExactMath.FromDecibels(_recipe.Loudness) / loudness : 0;
         var fade = _recipe.Loop ? 0 : Math.Min(Frames, Rate / 50);
-        var samples = new short[sound.Length];
         for (var i = 0; i < sound.Length; i++)
         {
             var ending = fade == 0 ? 1 : Math.Min(1, (Frames - 1 - i / 2) / (float)fade);
             samples[i] = (short)MathF.Round(Soften(sound[i] * gain) * ending * 32767);
         }
-        return samples;
     }
 
     /// <summary>Leaves the lower half as it is and bends the rest towards the ceiling, which it never reaches.</summary>

@@ -50,8 +50,6 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     {
         BecomeInstance();
         ConfigureBindings.instance.Initialize();
-        MainThread.RunWorker(() => CoefficientConfig.costCoefficients.Count, _ => { });
-        AudioManager.Prepare();
         EnvironmentManager.instance.Initialize();
         if (!EnvironmentManager.instance.initialized)
         {
@@ -90,11 +88,12 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
             yield break;
         }
         yield return StartStep(PreInitializeUI());
+        AudioManager.Prepare(); // Its many files would have held up the first picture.
         yield return StartStep(ExecuteManagerActions(LifecycleLists.startUp));
         World.Current.IsHurrying = false;
         Log.Info("Ready to play.");
         if (Desktop.HasWindow)
-            Sprites.Prepare();
+            StartStep(Settle());
         PerformanceManager.instance.InitializeTracking();
         AnalyticsHelper.TrackAppInitialized();
         IAPManager.instance.ProcessPendingProvisions();
@@ -113,6 +112,14 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         AudioManager.instance.TurnOnExistingAudioSources();
         if (ConfigManager.instance.hasFailed || LocalizationManager.instance.hasFailed)
             DialogHelper.DisplayAlert("ContentDamaged", null, null);
+    }
+
+    /// <summary>Makes ready what nobody should wait for later. Then all that starting has left behind goes back to the system, in a frame's time.</summary>
+    Steps Settle()
+    {
+        Sprites.Prepare();
+        yield return StartStep(Template.PrepareNamed());
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     public Steps PreInitializeUI()

@@ -12,6 +12,7 @@ public static class Scenes
     /// <summary>Makes them known to the world; call it once for each world.</summary>
     public static void Register(World world)
     {
+        ComponentTypes.Neighbour = typeof(Scenes);
         world.AddScene(Main, () => new SceneObject("GameManager").AddComponent<GameManager>());
         world.AddScene(Gallery, GalleryPlayer.Begin);
     }
