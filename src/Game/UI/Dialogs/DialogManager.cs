@@ -37,6 +37,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         if (TryInstanceNewDialog(typeof(T)) is not T dialog)
         {
             Log.Warning($"Unable to create dialog instance for '{typeof(T).Name}' type");
+            Log.Warning("Unable to add new dialog to queue");
             return null;
         }
         if (dialog.dialogType == DialogType.Popup)
