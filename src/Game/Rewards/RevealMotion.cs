@@ -16,5 +16,9 @@ static class RevealMotion
     }
 
     /// <summary>Now and then a light runs over what was won.</summary>
-    public static void LetShimmer(SceneObject cell, float interval) => cell.GetOrCreateComponent<ButtonShimmer>().shimmerInterval = interval;
+    public static void LetShimmer(SceneObject cell, Image card, float interval)
+    {
+        var shimmer = cell.GetOrCreateComponent<ButtonShimmer>();
+        (shimmer.picture, shimmer.shimmerInterval) = (card, interval);
+    }
 }

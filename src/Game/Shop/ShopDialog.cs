@@ -26,6 +26,9 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
     public Carousel carousel = null!;
     public SceneObject stall = null!;
 
+    /// <summary>In front of the offers, for the stars that a purchase throws.</summary>
+    public SceneObject pfxLayer = null!;
+
     /// <summary>The coins to choose from. It stands in the bar above the page while the page is in view.</summary>
     public Tabs wallet = null!;
 

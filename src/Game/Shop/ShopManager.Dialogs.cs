@@ -28,7 +28,7 @@ public sealed partial class ShopManager
     string DescribePurchase(ShopItemConfig item, BigInteger price)
     {
         var texts = LocalizationManager.instance;
-        var details = GetGrantedRewards(item).Select(reward => DescribeReward(item, reward, price)).OfType<string>();
+        var details = GetGrantedRewards(item).Select(reward => DescribeReward(item, reward, price)).OfType<string>().ToArray();
         var isRefill = item.rewards?.FirstOrDefault()?.type == RewardType.TimeWarpPack && GetShopItemPurchasedAmount(item, GameMode.None) > 0;
         return texts.GetPrefixedText(isRefill ? "RePurchaseWithResource" : "PurchaseWithResource", LocalizationPrefix.CONFIRM_MESSAGE, new()
         {
@@ -37,8 +37,14 @@ public sealed partial class ShopManager
             ["resourceType"] = texts.GetResourceName(item.resourceType ?? ""),
             ["resourceCost"] = Digits(price),
             ["details"] = string.Concat(details.Select(detail => " " + detail)),
+            ["description"] = details.Length == 0 ? Detail("Use", "description", DescribeUse(item)) : "",
         });
     }
+
+    /// <summary>A thing to keep tells more of itself than its small cell; for all else the cell's words do.</summary>
+    static string DescribeUse(ShopItemConfig item) => item.rewards is [{ type: RewardType.Item } reward] && reward.parameters.Number("count") == 1
+        ? LocalizationManager.instance.GetItemDescription(RewardHelper.GetItemRewardName(reward) ?? "")
+        : item.GetLocalizedShopItemDescription();
 
     /// <summary>What the reward means to this player now; null where the item's own name says enough.</summary>
     string? DescribeReward(ShopItemConfig item, RewardConfig reward, BigInteger price) => reward.type switch

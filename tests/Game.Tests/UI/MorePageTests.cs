@@ -16,8 +16,8 @@ public sealed class MorePageTests : IDisposable
 
     /// <summary>A first follower costs $1000 here, and a first party takes two.</summary>
     [Theory]
-    [InlineData(0, 300, false, "$700 more and your first follower turns up. A party takes 2.")]
-    [InlineData(0, 1000, false, "1 would follow you. 1 more and there is a party.")]
+    [InlineData(0, 300, false, "$700 more, and the first follower comes. You can retire with 2.")]
+    [InlineData(0, 1000, false, "1 would follow you. 1 more, and you can retire.")]
     [InlineData(0, 3000, true, "Retire now: 2 new followers, +")]
     [InlineData(5, 0, true, "Retire now: 0 new followers, +0%")]
     public void Who_has_a_following_or_earns_one_may_retire(int followers, int earned, bool mayRetire, string words)

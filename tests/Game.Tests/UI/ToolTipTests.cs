@@ -36,4 +36,23 @@ public sealed class ToolTipTests : IDisposable
         m_game.Wait(0.5);
         Assert.Equal(0, window.GetComponent<Group>()!.Alpha);
     }
+
+    /// <summary>A mouse asks by resting on it, and has its answer until it moves on.</summary>
+    [Fact]
+    public void A_spell_tells_a_resting_mouse_what_it_does()
+    {
+        m_game.SetAlignment("liberal");
+        m_game.SetLevel(1);
+        m_game.Quit().Start().ShowPage("Campaign");
+        m_game.Wait(1).Hover("SpellGridItem");
+        m_game.Wait(0.3);
+        Assert.Null(ShownWords());
+        m_game.Wait(0.7);
+        Assert.Contains("Tireless Volunteer", ShownWords());
+        m_game.Hover("candidateNav");
+        m_game.Wait(0.5);
+        Assert.Null(ShownWords());
+    }
+
+    static string? ShownWords() => World.Current.FindAll<ToolTipWindow>().FirstOrDefault(window => window.IsActive)?.toolTipText.Value;
 }

@@ -218,7 +218,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         upgradesHeader.Value = LocalizationManager.instance.GetText("upgrades_header", new()
         {
             ["amount"] = upgrades.GetCurrentUpgradesCount().ToString(CultureInfo.InvariantCulture),
-            ["affordable"] = affordable.Count.ToString(CultureInfo.InvariantCulture),
+            ["affordable"] = m_upgrades.Count(upgrade => ResourceManager.instance.HasResourceAmounts(upgrade.adjustedCost)).ToString(CultureInfo.InvariantCulture),
         });
         RefreshBuyAll(affordable.Count, total);
         var secrets = TrophyManager.instance.GetCurrentTrophyCount("SecretUpgrade");
@@ -246,17 +246,10 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             AudioManager.instance.Play("purchase_upgrade");
         m_lastSoundFrame = GameTime.Frame;
         if (upgradesGridLayout.Cells<UpgradeGridItem>().FirstOrDefault(row => row.upgradeConfig == bought) is { } sold)
-            Burst(sold);
+            PFXManager.instance.PlayOver(sold.buyButton.Object, "star_burst", pfxLayer);
         m_upgrades.RemoveAll(upgrade => !upgrades.IsPurchasable(upgrade));
         RefreshResources();
         RefreshUpgrades();
-    }
-
-    void Burst(UpgradeGridItem sold)
-    {
-        var stars = PFXManager.instance.Play("star_burst", pfxLayer);
-        if (stars != null)
-            stars.MoveTo(sold.buyButton.Object.StageRect);
     }
 
     void OnAlignmentUpdated()

@@ -131,12 +131,11 @@ public sealed class Politician
         return result;
     }
 
-    /// <summary>"More staffers: 2 x 3", as it counts for whoever stands beside the candidate.</summary>
+    /// <summary>"More staffers: 6", as it counts for whoever stands beside the candidate.</summary>
     public string DescribeBonus() => LocalizationManager.instance.GetText("politician_bonus", new()
     {
         ["bonus"] = StringUtil.FirstLetterToUpper(ItemManager.instance.LocalizePoliticianItemEffectDescription(itemConfig)),
-        ["times"] = PoliticianManager.SELECTED_STACKS.ToString(CultureInfo.InvariantCulture),
-        ["value"] = GetPoliticianEffectValueAtLevel(GetLevel()),
+        ["value"] = GetPoliticianEffectValueAtLevel(GetLevel() * PoliticianManager.SELECTED_STACKS),
     });
 
     PoliticianRecipeConfig? FindRecipe() => m_config?.Recipes.Find(recipe => recipe.name == itemConfig.rarity);

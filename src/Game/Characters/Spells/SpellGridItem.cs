@@ -1,11 +1,14 @@
 namespace Quillfen;
 
 /// <summary>
-/// A spell as a big round button beside the candidate: lit while it can be cast, counting down while it runs, filling up again while it rests. Held, it tells
-/// what it does.
+/// A spell as a big round button beside the candidate: lit while it can be cast, counting down while it runs, filling up again while it rests. Held, or
+/// with the mouse resting on it, it tells what it does.
 /// </summary>
-public sealed class SpellGridItem : Component, IPointerHold
+public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
 {
+    /// <summary>Seconds that the mouse rests on it before it speaks.</summary>
+    const float HOVER_DELAY = 0.6f;
+
     static readonly SKColor s_yellow = new(255, 235, 4);
     static readonly SKColor s_dim = Theme.Color("#4E5A80");
 
@@ -23,6 +26,8 @@ public sealed class SpellGridItem : Component, IPointerHold
     public ParticleSystem particlePfx = null!;
 
     bool m_wasReady = true;
+    double m_speaksAt = double.PositiveInfinity;
+    bool m_hasSpoken;
 
     public SpellConfig? spellConfig { get; private set; }
 
@@ -38,6 +43,7 @@ public sealed class SpellGridItem : Component, IPointerHold
 
     public void OnClick()
     {
+        m_speaksAt = double.PositiveInfinity; // Whoever casts it knows it.
         if (spellConfig == null || !SpellManager.instance.CastSpell(spellConfig, 1, 0))
             return;
         AudioManager.instance.Play("spell_cast");
@@ -56,10 +62,26 @@ public sealed class SpellGridItem : Component, IPointerHold
     {
     }
 
+    void IPointerHover.OnPointerEnter(Pointer pointer) => m_speaksAt = GameTime.RealNow + HOVER_DELAY;
+
+    void IPointerHover.OnPointerExit(Pointer pointer)
+    {
+        m_speaksAt = double.PositiveInfinity;
+        if (m_hasSpoken)
+            ToolTipManager.instance.HideToolTip();
+        m_hasSpoken = false;
+    }
+
     protected override void Update()
     {
-        if (spellConfig != null && GameManager.IsReady())
-            Refresh(spellConfig);
+        if (spellConfig == null || !GameManager.IsReady())
+            return;
+        Refresh(spellConfig);
+        if (GameTime.RealNow < m_speaksAt)
+            return;
+        m_speaksAt = double.PositiveInfinity;
+        m_hasSpoken = true;
+        ShowToolTip();
     }
 
     void Refresh(SpellConfig spell)

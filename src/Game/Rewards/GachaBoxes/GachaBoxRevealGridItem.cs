@@ -16,7 +16,7 @@ public sealed class GachaBoxRevealGridItem : GachaBoxItemIconAndLabel, IRevealCe
         labelText = FormattableString.Invariant($"x{count}");
         nameLabel.Value = RewardHelper.LocalizeRewardName(m_rewardToDisplay) ?? "";
         newMark.SetActive(IsNew(count));
-        RevealMotion.LetShimmer(Object, shimmerInterval);
+        RevealMotion.LetShimmer(Object, background, shimmerInterval);
     }
 
     public void RevealIn() => RevealMotion.SpringIn(Object, revealTweenTime);

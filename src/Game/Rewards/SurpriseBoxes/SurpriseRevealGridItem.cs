@@ -21,7 +21,7 @@ public sealed class SurpriseRevealGridItem : IconAndLabelBehaviour, IRevealCell
         }
         if (scaleZero)
             Object.Scale = Vector2.Zero;
-        RevealMotion.LetShimmer(Object, shimmerInterval);
+        RevealMotion.LetShimmer(Object, background, shimmerInterval);
         background.Color = SurpriseBoxesManager.instance.GetRarityColor(item.rarity);
         iconSprite = SpriteManager.WithoutBadge(SpriteManager.instance.GetSurpriseItemIconUi(item.name, item.iconByAlignment));
         var texts = LocalizationManager.instance;

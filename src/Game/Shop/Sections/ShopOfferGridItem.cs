@@ -60,7 +60,9 @@ public class ShopOfferGridItem : NewShopGridItem
 
     protected virtual void PurchaseCallback(ShopItemConfig item, bool success)
     {
-        if (!success)
+        if (success)
+            PFXManager.instance.PlayOver(buttonBuy.Object, "star_burst", section.shopDialog.pfxLayer);
+        else
             Log.Warning("Purchase fail");
     }
 

@@ -14,6 +14,9 @@ public sealed class ButtonShimmer : Component
     /// <summary>Seconds of a pass; it comes twice in a row.</summary>
     public float shimmerTweenTime = 1;
 
+    /// <summary>What the light crosses; else the button's own picture.</summary>
+    public Image? picture;
+
     SceneObject? shimmerGO;
     SceneObject? shimmerContainer;
 
@@ -51,7 +54,9 @@ public sealed class ButtonShimmer : Component
     /// <summary>The light shows only where the button's picture is.</summary>
     void SetUp()
     {
-        var image = GetComponent<Button>() is { } button && button.Target != null ? button.Target : Object.GetComponentInChildren<Image>();
+        var image = picture != null ? picture
+            : GetComponent<Button>() is { } button && button.Target != null ? button.Target
+            : Object.GetComponentInChildren<Image>();
         if (image == null)
             return;
         shimmerGO = Template.Build(TEMPLATE, image.Object, active: false);

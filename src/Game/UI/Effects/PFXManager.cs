@@ -38,6 +38,14 @@ public sealed partial class PFXManager : ManagerSingleton<PFXManager>
         return null;
     }
 
+    /// <summary>Plays over a thing, in a layer in front of all that stands around it.</summary>
+    public void PlayOver(SceneObject thing, string pfxName, SceneObject layer)
+    {
+        var pfx = Play(pfxName, layer);
+        if (pfx != null)
+            pfx.MoveTo(thing.StageRect);
+    }
+
     /// <summary>Null for a candidate without an effect.</summary>
     public string? GetSelectCandidatePfx(string candidateName) => m_selectCandidatePfx?.GetValueOrDefault(candidateName);
 

@@ -8,7 +8,7 @@ public enum ToasterState
     TweeningOut = 3,
 }
 
-/// <summary>The banner of a toast. It hangs on a hinge far out at the left and turns into view.</summary>
+/// <summary>The banner of a toast. It hangs on a hinge far out at the right and turns into view.</summary>
 public sealed class ToasterWindow : Component
 {
     const float WINDOW_TWEEN_DURATION = 0.5f;
