@@ -30,13 +30,6 @@ public partial class HeadlessGame
         return [.. LayoutCheck.Misfits(DialogManager.instance.TryGetActiveDialog(out var dialog) ? [dialog.dialogRoot] : World.Roots)];
     }
 
-    private static IEnumerable<BaseDialog> AllPages =>
-        DialogGrid.instance.scrollRectSnap!.Content!.Children.Select(page => page.GetComponent<BaseDialog>()).OfType<BaseDialog>();
-
-    private static IEnumerable<BaseDialog> OpenDialogs => DialogManager.instance.m_dialogPanel!
-        .GetComponentsInChildren<BaseDialog>(includeInactive: true)
-        .OrderBy(dialog => DialogManager.instance.IsActiveDialog(dialog) ? 0 : dialog.IsActive ? 1 : 2);
-
     /// <summary>The open dialog of this class.</summary>
     public T Dialog<T>() where T : BaseDialog => OpenDialogs.OfType<T>().FirstOrDefault()
         ?? throw new InvalidOperationException($"No {typeof(T).Name} is open, only: {string.Join(", ", Dialogs)}.");
@@ -139,6 +132,16 @@ public partial class HeadlessGame
         HasLongWords = usual;
     }
 
+    private static IEnumerable<BaseDialog> AllPages =>
+        DialogGrid.instance.scrollRectSnap!.Content!.Children.Select(page => page.GetComponent<BaseDialog>()).OfType<BaseDialog>();
+
+    private static IEnumerable<BaseDialog> OpenDialogs => DialogManager.instance.m_dialogPanel!
+        .GetComponentsInChildren<BaseDialog>(includeInactive: true)
+        .OrderBy(dialog => DialogManager.instance.IsActiveDialog(dialog) ? 0 : dialog.IsActive ? 1 : 2);
+
+    private static BaseDialog FrontDialog =>
+        DialogManager.instance.TryGetActiveDialog(out var dialog) ? dialog : throw new InvalidOperationException("No dialog is open.");
+
     private static SKImage SideBySide(List<SKImage> pictures)
     {
         const int Gap = 4;
@@ -152,9 +155,6 @@ public partial class HeadlessGame
         }
         return strip.Snapshot();
     }
-
-    private static BaseDialog FrontDialog =>
-        DialogManager.instance.TryGetActiveDialog(out var dialog) ? dialog : throw new InvalidOperationException("No dialog is open.");
 
     private static Vector2 StageOf(int width, int height) => new Vector2(width, height) / MathF.Min(width / 540f, height / 960f);
 }

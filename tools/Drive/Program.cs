@@ -17,8 +17,25 @@ public static class Program
 
     public static int Main(string[] args)
     {
-        if (args.Contains("--bot") || args.Contains("--headless"))
-            return PlayByItself(args);
+        try
+        {
+            return args.Contains("--bot") || args.Contains("--headless") ? PlayByItself(args) : PlayByCommands(args);
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 2;
+        }
+    }
+
+    private static int PlayByItself(string[] args)
+    {
+        using var run = new BotRun(BotOptions.Parse(args));
+        return run.Play() ? 0 : 1;
+    }
+
+    private static int PlayByCommands(string[] args)
+    {
         string data = "", scene = Scenes.Main, file = "";
         for (var i = 0; i < args.Length; i++)
         {
@@ -34,32 +51,10 @@ public static class Program
                 return args[i] == "--help" ? 0 : 2;
             }
         }
-        try
-        {
-            using var input = file == "" ? Console.In : new StreamReader(file);
-            using var game = new HeadlessGame(data, scene);
-            game.Open().Wait(0.5);
-            return Run(input, new CommandLine(game, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
-        }
-        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
-        {
-            Console.Error.WriteLine(e.Message);
-            return 2;
-        }
-    }
-
-    private static int PlayByItself(string[] args)
-    {
-        try
-        {
-            using var run = new BotRun(BotOptions.Parse(args));
-            return run.Play() ? 0 : 1;
-        }
-        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
-        {
-            Console.Error.WriteLine(e.Message);
-            return 2;
-        }
+        using var input = file == "" ? Console.In : new StreamReader(file);
+        using var game = new HeadlessGame(data, scene);
+        game.Open().Wait(0.5);
+        return Run(input, new CommandLine(game, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
     }
 
     /// <summary>False if any line failed.</summary>

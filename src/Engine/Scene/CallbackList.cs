@@ -2,7 +2,8 @@ namespace Bandwagon.Engine;
 
 /// <summary>
 /// Callbacks in the order added, none twice (same receiver and method). Raising runs over a snapshot, so a callback may add and remove;
-/// one that fails is logged and the next one still runs.
+/// one that fails is logged and the next one still runs. A method of a scene object or component is forgotten with it, so none of them has to
+/// take it back.
 /// </summary>
 public class CallbackList<TDelegate> where TDelegate : Delegate
 {
@@ -13,7 +14,7 @@ public class CallbackList<TDelegate> where TDelegate : Delegate
     public void Add(TDelegate callback)
     {
         if (Array.IndexOf(_callbacks, callback) < 0)
-            _callbacks = [.. _callbacks, callback];
+            _callbacks = [.. _callbacks.Where(c => !IsOrphaned(c)), callback];
     }
 
     public void Remove(TDelegate callback) => _callbacks = Array.FindAll(_callbacks, c => !c.Equals(callback));
@@ -24,8 +25,7 @@ public class CallbackList<TDelegate> where TDelegate : Delegate
     {
         foreach (var callback in _callbacks)
         {
-            // Lists outlive a restart of the game, and what it destroyed didn't always say goodbye.
-            if (callback.Target is EngineObject { IsDestroyed: true })
+            if (IsOrphaned(callback))
             {
                 Remove(callback);
                 continue;
@@ -40,6 +40,8 @@ public class CallbackList<TDelegate> where TDelegate : Delegate
             }
         }
     }
+
+    private static bool IsOrphaned(TDelegate callback) => callback.Target is EngineObject { IsDestroyed: true };
 }
 
 public sealed class Callbacks : CallbackList<Action>

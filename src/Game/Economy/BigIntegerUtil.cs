@@ -25,7 +25,7 @@ public static class BigIntegerUtil
     static readonly int s_longestWithSuffix = STANDARD_NOTATION_REQUIRED_LENGTH + s_suffixes.Length * 3 - 1;
 
     /// <summary>The amount in the notation that the player chose.</summary>
-    public static string Abbreviate(BigInteger? number, int placesAfterDecimal, bool trimTrailingZeros) =>
+    public static string Abbreviate(BigInteger? number, int placesAfterDecimal = 3, bool trimTrailingZeros = true) =>
         UserGameSettingsManager.instance.scientificNotation
             ? AbbreviateScientificNotation(number, placesAfterDecimal, trimTrailingZeros)
             : AbbreviateStandardNotation(number, placesAfterDecimal + 1, trimTrailingZeros);

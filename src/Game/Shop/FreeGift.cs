@@ -41,7 +41,7 @@ public sealed class FreeGift
         new()
         {
             type = LocalNotificationType.Shop,
-            fireDate = GameTime.UtcNow.ToLocalTime().AddSeconds(item.cooldownDuration),
+            fireDate = GameTime.UtcNow.ToLocalTime().AddSeconds(item.GetCountdown()),
             message = LocalizationManager.instance.GetText("FreeDailyItem_LocalNotification_Message"),
         },
     ], cancelScheduledNotifications: true);

@@ -33,7 +33,7 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
     public Tabs wallet = null!;
 
     readonly List<ShopGroupGridItem> m_shopGroupGridItems = [];
-    double m_lastRefreshTime;
+    readonly Interval m_refresh = new(REFRESH_INTERVAL);
 
     /// <summary>The player looks at it.</summary>
     public bool isInView { get; private set; }
@@ -119,10 +119,8 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
     protected override void Update()
     {
         ShowInView(DialogGrid.instance == null || DialogGrid.instance.IsSelectedDialog(this));
-        if (!GameManager.IsReady() || GameTime.RealNow <= m_lastRefreshTime + REFRESH_INTERVAL)
-            return;
-        m_lastRefreshTime = GameTime.RealNow;
-        RefreshShopV2();
+        if (GameManager.IsReady() && m_refresh.IsOver())
+            RefreshShopV2();
     }
 
     void ShowInView(bool value)

@@ -39,7 +39,8 @@ public partial class ShopItemConfig
 
     // ---- What was bought ----
 
-    public int GetItemCurrentBoughtAmount() => UserManager.instance.GetCounter(isScalable ? boughtAmountKey : name + "_purchased", GameMode.None);
+    public int GetItemCurrentBoughtAmount() =>
+        isScalable ? UserManager.instance.GetCounter(boughtAmountKey, GameMode.None) : ShopManager.instance.GetShopItemPurchasedAmount(this, GameMode.None);
 
     public void IncreaseBoughtAmount() =>
         UserManager.instance.SetCounter(boughtAmountKey, UserManager.instance.GetCounter(boughtAmountKey, GameMode.None) + 1, GameMode.None);

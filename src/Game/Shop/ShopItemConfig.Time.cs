@@ -6,8 +6,6 @@ namespace Quillfen;
 /// </summary>
 public partial class ShopItemConfig
 {
-    const int DAY = 86400;
-
     static int now => TimeManager.instance.serverTime;
 
     string enableTimeKey => $"timed_shopItem_{name}enable_time";
@@ -22,7 +20,7 @@ public partial class ShopItemConfig
     {
         ShopGridItemType.ShopFixedDateGridItem => (GetStartTimeStamp() < now && now < GetEndTimeStamp()) || IsSaleActive(),
         ShopGridItemType.WeeklyTimedShopGridItem => IsWeeklyTimedAndShouldBeActive(),
-        _ => fixDayForEventItem == 0 || (GetEventDayEnd() is var end && end - DAY < now && now < end),
+        _ => fixDayForEventItem == 0 || (GetEventDayEnd() is var end && end - TimeHelper.DAY < now && now < end),
     };
 
     /// <summary>It can't be bought again yet.</summary>
@@ -88,7 +86,7 @@ public partial class ShopItemConfig
 
     /// <summary>0 outside of events, so that nothing with a day of its own is offered there.</summary>
     int GetEventDayEnd() => UserEventManager.instance.activatedSchedule is { } schedule
-        ? TimeUtil.ToUnixTimestamp(PrerequisiteHelper.GetStartTimeFromPrereqs(schedule.prereqs)) + (fixDayForEventItem * DAY)
+        ? TimeUtil.ToUnixTimestamp(PrerequisiteHelper.GetStartTimeFromPrereqs(schedule.prereqs)) + (fixDayForEventItem * TimeHelper.DAY)
         : 0;
 
     static int GetTimer(string key) => UserManager.instance.GetTimer(key, 0, GameMode.None);

@@ -49,9 +49,9 @@ public sealed partial class ShopManager
     /// <summary>What the reward means to this player now; null where the item's own name says enough.</summary>
     string? DescribeReward(ShopItemConfig item, RewardConfig reward, BigInteger price) => reward.type switch
     {
-        RewardType.BankedPrestige => Detail("BankedPrestige", "prestige", Short(RetirementManager.instance.prestigeInBank)),
+        RewardType.BankedPrestige => Detail("BankedPrestige", "prestige", BigIntegerUtil.Abbreviate(RetirementManager.instance.prestigeInBank)),
         RewardType.Resource => Detail("Resource", "eventResources", RewardHelper.LocalizeReward(reward, item) ?? ""),
-        RewardType.TimeWarp => Detail("TimeWarp", "points", Short(IdleManager.instance.CalculateTimeWarpPoints(RewardHelper.GetTimeWarpRewardPeriod(reward)))),
+        RewardType.TimeWarp => Detail("TimeWarp", "points", BigIntegerUtil.Abbreviate(IdleManager.instance.CalculateTimeWarpPoints(RewardHelper.GetTimeWarpRewardPeriod(reward)))),
         RewardType.TimeWarpPack => DescribePack(item, reward, price),
         RewardType.PoliticianGachaBoxPull => Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
         _ => null,
@@ -67,13 +67,11 @@ public sealed partial class ShopManager
                 new() { ["discount"] = Digits(discount) });
         }
         var pack = InvestmentSpeedBoostManager.instance.GetTimeWarpPack(DictParserUtil.ParseString(reward.parameters) ?? "");
-        return Detail("TimeWarpPack", "amount", Short(pack?.amount ?? 0));
+        return Detail("TimeWarpPack", "amount", BigIntegerUtil.Abbreviate(pack?.amount ?? 0));
     }
 
     static string Detail(string key, string word, string value) =>
         LocalizationManager.instance.GetPrefixedText("PurchaseWithResource_Details_" + key, LocalizationPrefix.CONFIRM_MESSAGE, new() { [word] = value });
-
-    static string Short(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
 
     /// <summary>Tells where there is more of it. Gold is for sale, and the way there is short.</summary>
     void DisplayNotEnoughResources(string resource)

@@ -64,16 +64,16 @@ public sealed partial class ShopManager
                 AdManager.instance.DisplayOfferWall(item);
                 break;
             case ShopItemPurchaseType.SpellGroup:
-                Open<SpellGroupPurchaseDialog>(dialog => dialog.Populate(item));
+                DialogHelper.Open<SpellGroupPurchaseDialog>(dialog => dialog.Populate(item));
                 break;
             case ShopItemPurchaseType.ContractGroup:
-                Open<ContractGroupPurchaseDialog>(dialog => dialog.Populate(contractConfig));
+                DialogHelper.Open<ContractGroupPurchaseDialog>(dialog => dialog.Populate(contractConfig));
                 break;
             case ShopItemPurchaseType.GearGroup:
-                Open<GearGroupPurchaseDialog>(dialog => dialog.Populate(gearConfig));
+                DialogHelper.Open<GearGroupPurchaseDialog>(dialog => dialog.Populate(gearConfig));
                 break;
             case ShopItemPurchaseType.NewGearGroup:
-                Open<NewGearGroupPurchaseDialogPopup>(dialog => dialog.Populate(gearConfig));
+                DialogHelper.Open<NewGearGroupPurchaseDialogPopup>(dialog => dialog.Populate(gearConfig));
                 break;
             case ShopItemPurchaseType.UserEventSalesGroup:
                 UserEventSalesManager.instance.OpenSaleDialog();
@@ -292,13 +292,6 @@ public sealed partial class ShopManager
             AudioManager.instance.Play("purchase_upgrade");
         completion?.Invoke(item, success);
         PurchaseEvents.OnAttemptEnded.Raise(item, success);
-    }
-
-    static void Open<T>(Action<T> populate) where T : BaseDialog
-    {
-        var dialog = DialogManager.instance.StackDialog<T>(true);
-        if (dialog != null)
-            populate(dialog);
     }
 
     static string Digits(BigInteger amount) => amount.ToString();

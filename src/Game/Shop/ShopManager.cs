@@ -5,8 +5,6 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class ShopManager : ManagerSingleton<ShopManager>
 {
-    const int DAY = 86400;
-
     /// <summary>The shop's header of the section that sells gold.</summary>
     const string HARD_CURRENCY_HEADER = "HardCurrencyGroupPanel";
 
@@ -73,7 +71,7 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     /// <summary>Who leaves the game open overnight has the new day's offer all the same.</summary>
     protected override void Update()
     {
-        if (initialized && GameManager.IsReady() && TimeManager.instance.serverTime / DAY != m_day)
+        if (initialized && GameManager.IsReady() && TimeHelper.GetServerDay() != m_day)
             ResetWeeklyItems();
     }
 
@@ -102,11 +100,11 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     void ResetWeeklyItems()
     {
         var (users, now) = (UserManager.instance, TimeManager.instance.serverTime);
-        m_day = now / DAY;
+        m_day = TimeHelper.GetServerDay();
         foreach (var item in GetCatalogue().Where(item => item.type == ShopGridItemType.WeeklyTimedShopGridItem))
         {
             var counter = PrerequisiteHelper.GetPrerequisites(item.prereqs, PrerequisiteType.COUNTER)?[0].Text(DictParserKey.STRING);
-            if (counter != null && now - users.GetTimer(item.purchaseTimeKey, 0, GameMode.Default) > DAY)
+            if (counter != null && now - users.GetTimer(item.purchaseTimeKey, 0, GameMode.Default) > TimeHelper.DAY)
                 users.SetCounter(counter, 0, GameMode.Default);
         }
     }

@@ -70,7 +70,7 @@ public sealed class TimeWarpPackButton : Component
             messageText = texts.GetPrefixedText("UseTimeWarpFromPack", LocalizationPrefix.CONFIRM_MESSAGE, new()
             {
                 ["timeWarpPack"] = texts.GetText("TimeWarpPack_" + _shopItemConfig!.name),
-                ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
+                ["points"] = BigIntegerUtil.Abbreviate(points),
             }),
             acceptButtonBackgroundSprite = SpriteManager.instance.GetResourcePurchaseShopButtonSprite(_shopItemConfig.resourceType ?? ""),
             acceptButtonCallback = () => InvestmentSpeedBoostManager.instance.ExecuteTimeWarp(_pack, OnUsed),

@@ -106,6 +106,19 @@ public sealed class SaleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_shown_a_sale_on_another_page_does_not_see_it_again_on_the_campaign()
+    {
+        m_shop.users.SetFlag("early", true, GameMode.None);
+        m_shop.game.ShowPage("lobbies");
+        Template.Get("GameSalesButton").Build<GameSalesButton>();
+        Assert.NotNull(Sales.TryShowGameSalesDialogAsInterstitial("test"));
+        m_shop.game.Wait(1);
+        m_shop.game.CloseDialogs();
+        m_shop.game.ShowPage("campaign");
+        Assert.Empty(m_shop.game.Dialogs);
+    }
+
+    [Fact]
     public void Sales_come_unasked_only_when_they_are_due()
     {
         string Come(int after)

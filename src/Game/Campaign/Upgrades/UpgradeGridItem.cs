@@ -6,7 +6,7 @@ namespace Quillfen;
 public sealed partial class UpgradeGridItem : PurchasableGridItem
 {
     /// <summary>Who has to wait longer need not know for how long.</summary>
-    const int LONGEST_WAIT = 99 * 86400;
+    const int LONGEST_WAIT = 99 * TimeHelper.DAY;
 
     public Image subIcon = null!;
     public Text titleLabel = null!;

@@ -118,7 +118,7 @@ public sealed class PoliticianDialog : BaseDialog
             return;
         }
         rarityImgBackground.Sprite = SpriteManager.instance.GetRarityCard(rarity);
-        textRarity.Value = LocalizationManager.instance.GetText("politician_rarity_" + rarity.ToLowerInvariant());
+        textRarity.Value = LocalizationManager.instance.GetText("rarity_" + rarity.ToLowerInvariant());
     }
 
     void ShowUpgrade(Politician politician, bool canUpgrade)

@@ -119,7 +119,7 @@ public sealed class SelectPoliticianPanel : Component
             manager.GetPoliticianAnimationTemplate(chosen)?.Build(portraitHolder);
         rarityPill.SetActive(chosen != null);
         bonusPill.SetActive(chosen != null);
-        rarityText.Value = chosen == null ? "" : texts.GetText("politician_rarity_" + rarity);
+        rarityText.Value = chosen == null ? "" : texts.GetText("rarity_" + rarity);
         nameText.Value = (chosen?.localizedName ?? texts.GetText("politician_nobody")).ToUpperInvariant();
         lineText.Value = chosen == null ? texts.GetText("politician_nobody_line") : texts.GetItemDescription(chosen.itemConfig.name);
         bonusText.Value = chosen == null ? "" : chosen.DescribeBonus();

@@ -3,6 +3,12 @@ namespace Quillfen;
 /// <summary>Times seen from the game's clock.</summary>
 public static class TimeHelper
 {
+    /// <summary>In seconds.</summary>
+    public const int DAY = 86400;
+
+    /// <summary>The number of today by the server's clock.</summary>
+    public static int GetServerDay() => TimeManager.instance.serverTime / DAY;
+
     public static DateTime GetServerDateTime() => DateTime.UnixEpoch.AddSeconds(TimeManager.instance.serverTime);
 
     public static int GetTimeElapsedSinceEvent(int eventTime) => TimeManager.instance.serverTime - eventTime;

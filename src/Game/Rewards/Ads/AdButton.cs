@@ -74,7 +74,7 @@ public sealed class AdButton : Component
         if (left > 0 && ads.initialized && ads.GetEngagementReward() is { } reward)
             OfferReward(options, reward, rewatchAdFlow, words);
         DialogHelper.Open<FancyConfirmAdDialog>(dialog => dialog.Populate(options,
-            left < 1 ? ZararOdaState.Aggressive_Idle : rewatchAdFlow ? ZararOdaState.CTA_Idle : ZararOdaState.Neutral_Idle, left < 1), hideCurrentDialog: true);
+            left < 1 ? ZararOdaState.Aggressive_Idle : rewatchAdFlow ? ZararOdaState.CTA_Idle : ZararOdaState.Neutral_Idle, left < 1));
     }
 
     static void OfferReward(ConfirmDialog.Options options, RewardConfig reward, bool rewatchAdFlow, Dictionary<string, string> words)

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-// Special offers beside the candidate: one of several, drawn anew each time.
+/// <summary>Special offers beside the candidate: one of several, drawn anew each time.</summary>
 public sealed partial class AdManager
 {
     const string SUPER_STACK = "AdHocSuperStack";
@@ -157,7 +157,7 @@ public sealed partial class AdManager
 
     Dictionary<string, string> DescribeAdHocBonus(AdHocBonusConfig bonus)
     {
-        var amount = BigIntegerUtil.Abbreviate(RewardHelper.GetResourceRewardAmount(bonus.rewards?.FirstOrDefault()) ?? 0, 3, true);
+        var amount = BigIntegerUtil.Abbreviate(RewardHelper.GetResourceRewardAmount(bonus.rewards?.FirstOrDefault()) ?? 0);
         return new()
         {
             ["lobbyName"] = texts.GetText(GetAdHocSuperLobbyBonusTarget() + "_name"),

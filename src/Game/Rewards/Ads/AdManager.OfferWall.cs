@@ -2,7 +2,7 @@ using Bandwagon.Platform;
 
 namespace Quillfen;
 
-// Films that nobody asked for, and the wall of offers that pays gold. What an offer has earned stays with the sponsors until the player's profile has it.
+/// <summary>Films that nobody asked for, and the wall of offers that pays gold. What an offer has earned stays with the sponsors until the player's profile has it.</summary>
 public sealed partial class AdManager
 {
     /// <summary>A flag of the profile for each payment that the sponsors may still deliver again.</summary>

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-// What the player's profile keeps of the sponsors' bonuses. Each mode has its own; only forced films are counted over all of them.
+/// <summary>What the player's profile keeps of the sponsors' bonuses. Each mode has its own; only forced films are counted over all of them.</summary>
 public sealed partial class AdManager
 {
     public const string BONUS_PERIOD_START_TIME_KEY = "BonusPeriodStartTime";

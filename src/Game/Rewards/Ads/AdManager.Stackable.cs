@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-// The bonus of the button in the top bar: every film makes it last longer, up to a limit.
+/// <summary>The bonus of the button in the top bar: every film makes it last longer, up to a limit.</summary>
 public sealed partial class AdManager
 {
     readonly List<BaseEffect> appliedStackableEffects = [];

@@ -2,7 +2,7 @@ using Bandwagon.Platform;
 
 namespace Quillfen;
 
-// What analytics hears of the sponsors, and the silence of the game while they speak.
+/// <summary>What analytics hears of the sponsors, and the silence of the game while they speak.</summary>
 public sealed partial class AdManager
 {
     /// <summary>Notes that there was no film when one was wanted.</summary>

@@ -5,8 +5,10 @@ namespace Quillfen;
 /// <summary>Hears whether the film was watched to its end.</summary>
 public delegate void RewardVideoViewComplete(bool success);
 
-// A film from the wish to see it to what it pays. One at a time: what belongs to it is forgotten before anybody hears how it ended, so that nothing is left for
-// the next one, which may begin at once.
+/// <summary>
+/// A film from the wish to see it to what it pays. One at a time: what belongs to it is forgotten before anybody hears how it ended, so that nothing is left for
+/// the next one, which may begin at once.
+/// </summary>
 public sealed partial class AdManager : IAdsListener
 {
     /// <summary>Frames after a film's end in which its reward may still be reported.</summary>

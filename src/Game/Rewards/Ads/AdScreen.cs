@@ -10,7 +10,7 @@ public sealed class AdScreen : IAdScreen
         var sponsors = ConfigManager.instance.GetConfig<AdSponsorsConfig>("config", "ad_sponsors") ?? new();
         var record = new SafeFile(DataFolder.File("sponsors"), _ => true);
         return new(new AdScreen(), sponsors.films, [.. sponsors.offers.Select(offer => offer.ToOffer())],
-            () => TimeManager.instance.serverTime / 86400, record.ReadText, record.Write, MainThread.Post);
+            TimeHelper.GetServerDay, record.ReadText, record.Write, MainThread.Post);
     }
 
     /// <summary>Leaves what lies in front, and answers whether there was anything.</summary>

@@ -83,8 +83,6 @@ public sealed class EnchantmentCraftingGridItem : Component
 
     protected override void OnEnable() => Refresh();
 
-    protected override void OnDestroy() => CraftingGridItem.Events.OnExchange.Remove(Refresh);
-
     /// <summary>What an empty box gives has no highest level.</summary>
     CraftingRecipeState GetState(GachaBoxItemConfig item)
     {

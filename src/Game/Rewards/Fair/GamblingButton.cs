@@ -7,10 +7,7 @@ public sealed class GamblingButton : BaseFeatureButton
 
     public override void OnClick()
     {
-        if (!GamblingManager.instance.IsEnabled())
-            return;
-        var dialog = DialogManager.instance.StackDialog<GamblingDialog>();
-        if (dialog != null)
-            dialog.Populate();
+        if (GamblingManager.instance.IsEnabled())
+            DialogHelper.Open<GamblingDialog>(dialog => dialog.Populate());
     }
 }

@@ -45,12 +45,6 @@ public sealed class GamblingDialog : BaseDialog
         GamblingManager.instance.recipeCraftedCallbacks.Add(RefreshOnNextUpdate);
     }
 
-    protected override void OnDestroy()
-    {
-        GamblingManager.instance.craftAmountUpdatedCallbacks.Remove(RefreshOnNextUpdate);
-        GamblingManager.instance.recipeCraftedCallbacks.Remove(RefreshOnNextUpdate);
-    }
-
     protected override void Update()
     {
         if (GameManager.IsReady() && m_refresh.IsOver())

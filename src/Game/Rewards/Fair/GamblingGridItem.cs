@@ -52,7 +52,7 @@ public sealed class GamblingGridItem : Component
         {
             CraftingRecipeState.Maxed => LocalizationManager.instance.GetText("investment_max"),
             CraftingRecipeState.PrereqsNotMet => LocalizationManager.instance.GetText("investment_locked"),
-            _ => LocalizationManager.instance.GetText("gamble_recipe_amount", new() { ["amount"] = m_craftAmount.ToString("#,###,##0", CultureInfo.InvariantCulture) }),
+            _ => LocalizationManager.instance.GetText("gamble_recipe_amount", new() { ["amount"] = StringUtil.AddCommasAtThousands(m_craftAmount) }),
         };
         craftButton.Interactable = m_state == CraftingRecipeState.Craftable;
     }
@@ -74,7 +74,7 @@ public sealed class GamblingGridItem : Component
         if (won <= 0)
             return;
         AudioManager.instance.Play("gain_money");
-        UIFlyUp.CreateAndAttachBonus("+" + BigIntegerUtil.Abbreviate(won, 3, true), textFlyUpHolder, SKColors.White, FLY_UP_DELAY, Vector2.Zero, rewardIcon.Sprite);
+        UIFlyUp.CreateAndAttachBonus("+" + BigIntegerUtil.Abbreviate(won), textFlyUpHolder, SKColors.White, FLY_UP_DELAY, Vector2.Zero, rewardIcon.Sprite);
     }
 
     void RefreshState(CraftingRecipeConfig recipe)

@@ -18,10 +18,7 @@ public sealed class GachaBoxButton : BaseFeatureButton
 
     public override void OnClick()
     {
-        if (m_gachaBoxConfig == null)
-            return;
-        var dialog = DialogManager.instance.StackDialog<GachaBoxDialog>(true);
-        if (dialog != null)
-            dialog.Populate(m_gachaBoxConfig);
+        if (m_gachaBoxConfig != null)
+            DialogHelper.Open<GachaBoxDialog>(dialog => dialog.Populate(m_gachaBoxConfig));
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>The page of a box: what is in it and how much of that came out, what waits for whoever empties it, and the button to draw.</summary>
@@ -81,12 +79,7 @@ public sealed class GachaBoxDialog : BaseDialog
             boxes.TriggerFreePullAdFlow(m_boxConfig);
     }
 
-    public void OnInfoClick()
-    {
-        var help = DialogManager.instance.StackDialog<GameHelpDialog>(true);
-        if (help != null)
-            help.Populate("gacha_boxes", false);
-    }
+    public void OnInfoClick() => DialogHelper.Open<GameHelpDialog>(help => help.Populate("gacha_boxes", false));
 
     public void OnViewLootBoxClick()
     {
@@ -101,12 +94,6 @@ public sealed class GachaBoxDialog : BaseDialog
         base.OnStart();
         boxes.pullAmountUpdatedCallbacks.Add(RefreshOnNextUpdate);
         boxes.gachaBoxPulledCallbacks.Add(RefreshOnNextUpdate);
-    }
-
-    protected override void OnDestroy()
-    {
-        boxes.pullAmountUpdatedCallbacks.Remove(RefreshOnNextUpdate);
-        boxes.gachaBoxPulledCallbacks.Remove(RefreshOnNextUpdate);
     }
 
     protected override void Update()
@@ -168,9 +155,9 @@ public sealed class GachaBoxDialog : BaseDialog
         pullAmountButton.Object.SetActive(!isCompleted);
         pullAmountLabel.Value = boxes.pullAmount == GachaBoxManager.PULL_MAX
             ? texts.GetText("PullMaxLabel")
-            : texts.GetText("PullAmountLabel", new() { ["amount"] = Grouped(boxes.pullAmount) });
+            : texts.GetText("PullAmountLabel", new() { ["amount"] = StringUtil.AddCommasAtThousands(boxes.pullAmount) });
         pullButton.Object.SetActive(!isCompleted);
-        pullButton.what = texts.GetText("PullCostLabel", new() { ["count"] = Grouped(m_pullCount) });
+        pullButton.what = texts.GetText("PullCostLabel", new() { ["count"] = StringUtil.AddCommasAtThousands(m_pullCount) });
         pullButton.price = Price.Of(box.costs, m_pullCount) with { isOffered = m_pullCount > 0 };
         viewLootBoxButton.Object.SetActive(isCompleted);
     }
@@ -194,6 +181,4 @@ public sealed class GachaBoxDialog : BaseDialog
     }
 
     static int CountPulled(GachaBoxConfig box) => boxes.GetTotalPulls(box.name) - boxes.GetPullsLeft(box.name);
-
-    static string Grouped(int number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
 }

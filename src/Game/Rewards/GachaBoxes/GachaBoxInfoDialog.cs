@@ -11,11 +11,10 @@ public sealed class GachaBoxInfoDialog : BoxContentsDialog
     /// <summary>Opens the list at an item; in an event whose things can be worn, that is the wardrobe.</summary>
     public static void Open(string gachaBoxName, string? itemToHighlight)
     {
-        BoxContentsDialog? dialog = EnchantmentManager.instance.IsEnabled()
-            ? DialogManager.instance.StackDialog<EnchantmentInfoDialog>(true)
-            : DialogManager.instance.StackDialog<GachaBoxInfoDialog>(true);
-        if (dialog != null)
-            dialog.Populate(gachaBoxName, itemToHighlight);
+        if (EnchantmentManager.instance.IsEnabled())
+            DialogHelper.Open<EnchantmentInfoDialog>(dialog => dialog.Populate(gachaBoxName, itemToHighlight));
+        else
+            DialogHelper.Open<GachaBoxInfoDialog>(dialog => dialog.Populate(gachaBoxName, itemToHighlight));
     }
 
     public override void Populate(string gachaBoxName, string? itemToHighlight)

@@ -8,12 +8,8 @@ public sealed class GachaBoxRevealDialog : RevealDialog
     bool boxCompleted;
 
     /// <summary>Opens one. Several wait for each other.</summary>
-    public static void Show(GachaBoxConfig? boxConfig, Dictionary<string, int> pulledItems, bool boxCompleted)
-    {
-        var dialog = DialogManager.instance.StackDialog<GachaBoxRevealDialog>();
-        if (dialog != null)
-            dialog.Populate(boxConfig, pulledItems, boxCompleted);
-    }
+    public static void Show(GachaBoxConfig? boxConfig, Dictionary<string, int> pulledItems, bool boxCompleted) =>
+        DialogHelper.Open<GachaBoxRevealDialog>(dialog => dialog.Populate(boxConfig, pulledItems, boxCompleted));
 
     /// <param name="boxConfig">Where it came from.</param>
     /// <param name="pulledItems">How many came, by the item's name in the box.</param>

@@ -15,7 +15,7 @@ public sealed class CooleableShopGridItem : ShopGridItem
 
     public override void OnClick()
     {
-        if (DialogHelper.Open<FreePullDialog>(dialog => dialog.Populate(shopItemConfig, this, true), hideCurrentDialog: true) is { } opened)
+        if (DialogHelper.Open<FreePullDialog>(dialog => dialog.Populate(shopItemConfig, this, true)) is { } opened)
             Events.onDialogAppears.Raise(opened);
     }
 

@@ -197,12 +197,6 @@ public class ShopGridItem : PurchasableGridItem
         ShopItemResourceFree.Events.OnPriceChanged.Add(OnPriceChanged);
     }
 
-    protected override void OnDestroy()
-    {
-        ShopManager.PurchaseEvents.OnAttemptEnded.Remove(OnAttemptEnded);
-        ShopItemResourceFree.Events.OnPriceChanged.Remove(OnPriceChanged);
-    }
-
     protected override void Update()
     {
         if (m_iconAnimator == null || !GameManager.IsReady())
@@ -210,7 +204,7 @@ public class ShopGridItem : PurchasableGridItem
         m_spriteIconDelay -= GameTime.Delta;
         if (m_spriteIconDelay > 0 || !m_iconAnimator.Enabled)
             return;
-        m_iconAnimator.SetTrigger("Fidget");
+        m_iconAnimator.SetTrigger(AnimatorParameterNames.FIDGET);
         m_spriteIconDelay = SPRITE_ICON_DELAY_MIN + ((SPRITE_ICON_DELAY_MAX - SPRITE_ICON_DELAY_MIN) * Chance.Roll());
     }
 

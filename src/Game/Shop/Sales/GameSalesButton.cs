@@ -24,7 +24,7 @@ public sealed class GameSalesButton : BaseFeatureButton
     public override void OnClick()
     {
         if (GameSalesManager.instance.activeSaleChain is { } chain)
-            DialogHelper.Open<GameSalesDialog>(dialog => dialog.Populate(chain, "FeatureButton"), hideCurrentDialog: true);
+            DialogHelper.Open<GameSalesDialog>(dialog => dialog.Populate(chain, "FeatureButton"));
     }
 
     protected override void OnEnable() => StartStep(OpenFirstSale());
@@ -37,6 +37,7 @@ public sealed class GameSalesButton : BaseFeatureButton
         if (GameManager.instance.gameMode != GameMode.Default || UserManager.instance.GetFlag(OPENED_FLAG, GameMode.Default) || !GameSalesManager.instance.CanShowGameSalesDialog())
             yield break;
         UserManager.instance.SetFlag(OPENED_FLAG, true, GameMode.Default);
-        OnClick();
+        if (GameSalesManager.instance.GetInterstitialSeenTimer() == 0) // Otherwise one has come already, while the player looked elsewhere.
+            OnClick();
     }
 }

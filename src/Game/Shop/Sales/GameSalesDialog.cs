@@ -99,6 +99,6 @@ public sealed class GameSalesProgressGridItem : IconAndLabelBehaviour
         if (saleIndex == activeIndex)
             labelColor = activeColor;
         labelText = LocalizationManager.instance.GetText("GameSaleChainProgress_" + saleChainName,
-            new() { ["progress"] = (saleIndex + 1).ToString("#,###,##0", System.Globalization.CultureInfo.InvariantCulture) });
+            new() { ["progress"] = StringUtil.AddCommasAtThousands(saleIndex + 1) });
     }
 }

@@ -52,9 +52,7 @@ public sealed class GameSalesGridItemIAP : GameSalesGridItemBase
 
     void OnPurchaseComplete(IAPPurchase purchase)
     {
-        if (purchase.success)
-            AudioManager.instance.Play("purchase_upgrade");
-        if (this != null)
+        if (this != null) // The dialog may have been closed while the store asked.
             Refresh();
     }
 }

@@ -191,7 +191,7 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
     /// <summary>A dialog that can't open costs the sale nothing of its turn.</summary>
     GameSalesDialog? Show(Action<GameSalesDialog> populate)
     {
-        var dialog = DialogHelper.Open(populate, hideCurrentDialog: true);
+        var dialog = DialogHelper.Open(populate);
         if (dialog != null)
             SetInterstitialSeenTimer(TimeManager.instance.serverTime);
         return dialog;

@@ -52,15 +52,6 @@ public abstract class OfferPopupGridItem : IconAndLabelBehaviour
 
     protected void TrackClick(string element, string content) =>
         AnalyticsHelper.TrackNavActionEvent(m_trackingOrigin, nameof(OfferPopupDialog), element, AnalyticsHelper.NAV_ACTION_CLICKED, content);
-
-    /// <summary>The dialog may have been closed while the store asked.</summary>
-    protected void OnPurchaseEnded(bool success)
-    {
-        if (success)
-            AudioManager.instance.Play("purchase_upgrade");
-        if (this != null)
-            Refresh();
-    }
 }
 
 public sealed class OfferPopupGridItemIAP : OfferPopupGridItem
@@ -71,7 +62,7 @@ public sealed class OfferPopupGridItemIAP : OfferPopupGridItem
     {
         if (m_targetBundle == null)
             return;
-        buyButton.isBusy = IAPManager.instance.Purchase(m_targetBundle.name, "OfferPopup", purchase => OnPurchaseEnded(purchase.success));
+        buyButton.isBusy = IAPManager.instance.Purchase(m_targetBundle.name, "OfferPopup", OnPurchaseComplete);
         TrackClick("PurchaseIAP", m_targetBundle.name);
     }
 
@@ -86,6 +77,12 @@ public sealed class OfferPopupGridItemIAP : OfferPopupGridItem
         buyButton.price = isActive ? Price.OfStore(IAPManager.instance.GetFormattedProductPrice(bundle)) : Price.owned;
         if (m_targetBundle != null)
             Show(m_targetBundle.name);
+    }
+
+    void OnPurchaseComplete(IAPPurchase purchase)
+    {
+        if (this != null) // The dialog may have been closed while the store asked.
+            Refresh();
     }
 }
 
@@ -113,11 +110,9 @@ public sealed class OfferPopupGridItemShop : OfferPopupGridItem
         ShopManager.PurchaseEvents.OnAttemptEnded.Add(OnAttemptEnded);
     }
 
-    protected override void OnDestroy() => ShopManager.PurchaseEvents.OnAttemptEnded.Remove(OnAttemptEnded);
-
     void OnAttemptEnded(ShopItemConfig item, bool success)
     {
         if (item == saleItemConfig)
-            OnPurchaseEnded(success);
+            Refresh();
     }
 }

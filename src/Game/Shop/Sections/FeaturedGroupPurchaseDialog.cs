@@ -88,7 +88,7 @@ public sealed class FeaturedGroupGridItemCooleable : FeaturedGroupGridItem
 
     public override void OnClick()
     {
-        if (DialogHelper.Open<FreePullDialog>(dialog => dialog.Populate(config, this, true), hideCurrentDialog: true) is { } opened)
+        if (DialogHelper.Open<FreePullDialog>(dialog => dialog.Populate(config, this, true)) is { } opened)
             Events.onDialogAppears.Raise(opened);
     }
 

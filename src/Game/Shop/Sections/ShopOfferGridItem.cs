@@ -100,8 +100,6 @@ public class ShopOfferGridItem : NewShopGridItem
         ShopItemResourceFree.Events.OnPriceChanged.Add(OnPriceChanged);
     }
 
-    protected override void OnDestroy() => ShopItemResourceFree.Events.OnPriceChanged.Remove(OnPriceChanged);
-
     /// <summary>A dot that the player has seen stays until they leave the page, as long as there is something to buy.</summary>
     void RefreshDot()
     {

@@ -17,7 +17,7 @@ public abstract class ShopSection : NewShopDialog
 
     readonly Dictionary<string, NewShopGridItem> m_cells = [];
     readonly Dictionary<string, ShopSubGroupGridItem> m_boxes = [];
-    float m_currentLapsedTime;
+    readonly Interval m_refresh = new(REFRESH_TIME, atOnce: false);
 
     /// <summary>The kind of the banner above; its list of the catalogue is shown.</summary>
     protected abstract ShopItemPurchaseType group { get; }
@@ -77,21 +77,12 @@ public abstract class ShopSection : NewShopDialog
 
     protected override void Update()
     {
-        m_currentLapsedTime += GameTime.Delta;
-        if (m_currentLapsedTime < REFRESH_TIME)
-            return;
-        m_currentLapsedTime = 0;
-        RefreshBySecond();
+        if (m_refresh.IsOver())
+            RefreshBySecond();
     }
 
     /// <summary>For what changes by itself.</summary>
     protected virtual void RefreshBySecond() => Refresh();
-
-    protected override void OnDestroy()
-    {
-        ShopDialog.OnChangedResource.Remove(Refresh);
-        ShopManager.PurchaseEvents.OnAttemptEnded.Remove(OnAttemptEnded);
-    }
 
     void OnAttemptEnded(ShopItemConfig item, bool success) => Refresh();
 

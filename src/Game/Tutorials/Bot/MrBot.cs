@@ -31,7 +31,6 @@ public sealed class MrBot : Component
     public const string ON_POST_ELECTION = "onPostElection";
 
     const string WAITING_FOR_START = "waitingForStart";
-    const int DAY = 86400;
     const int HOUR = 3600;
 
     readonly List<BotProfileState> m_stateQueue = [];
@@ -157,7 +156,7 @@ public sealed class MrBot : Component
         m_stateQueue.AddRange(Repeat(m_profile.main.states));
     }
 
-    bool IsOver() => (m_settings.daysToRun > 0 && BotTimeTracker.time / DAY >= m_settings.daysToRun)
+    bool IsOver() => (m_settings.daysToRun > 0 && BotTimeTracker.time / TimeHelper.DAY >= m_settings.daysToRun)
         || (m_totalMainLoops >= 1 && m_totalMainLoops >= m_profile.main.loopsToRun);
 
     void Retire()

@@ -59,23 +59,23 @@ public sealed class EndorsementShowHideButtonNotificationDot : UINotificationDot
 public sealed class EpicBadgesNotificationDot : UINotificationDot
 {
     protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized
-        && (!TutorialManager.instance.IsTutorialFinished("ftue_epic_badges") || TrophyManager.instance.HasNewTrophies("EpicBadge"));
+        && (!TutorialManager.instance.IsTutorialFinished("ftue_epic_badges") || TrophyManager.instance.HasNewTrophies(TrophyType.EPIC_BADGE));
 }
 
 public sealed class EventAchievementsButtonNotificationDot : UINotificationDot
 {
-    protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized && TrophyManager.instance.HasNewTrophies("UserEventAchievement");
+    protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized && TrophyManager.instance.HasNewTrophies(TrophyType.USER_EVENT_ACHIEVEMENT);
 }
 
 public sealed class SecretUpgradeButtonNotificationDot : UINotificationDot
 {
-    protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized && TrophyManager.instance.HasNewTrophies("SecretUpgrade");
+    protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized && TrophyManager.instance.HasNewTrophies(TrophyType.SECRET_UPGRADE);
 }
 
 /// <summary>A trophy's reward can be claimed.</summary>
 public sealed class TrophiesButtonNotificationDot : UINotificationDot
 {
-    protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized && TrophyManager.instance.HasUnclaimedTrophies("Trophy");
+    protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized && TrophyManager.instance.HasUnclaimedTrophies(TrophyType.TROPHY);
 }
 
 /// <summary>A box can be drawn from.</summary>

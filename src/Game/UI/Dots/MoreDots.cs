@@ -27,12 +27,6 @@ public sealed class RetireButtonNotificationDot : UINotificationDot
 
     protected override void OnCreate() => RetirementManager.instance.bankedPrestigeAppliedCallbacks.Add(OnBankedPrestigeApplied);
 
-    protected override void OnDestroy()
-    {
-        if (RetirementManager.exists)
-            RetirementManager.instance.bankedPrestigeAppliedCallbacks.Remove(OnBankedPrestigeApplied);
-    }
-
     void OnBankedPrestigeApplied() => m_forceProcessOnNextUpdate = true;
 }
 

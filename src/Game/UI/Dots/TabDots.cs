@@ -29,16 +29,10 @@ public sealed class AvailableUpgradeNotificationDot : UINotificationDot
             return true;
         return EndorsementManager.instance.IsReady()
             ? EndorsementManager.instance.CanSkillUpAnyEndorsement()
-            : TrophyManager.instance.initialized && TrophyManager.instance.HasNewTrophies("SecretUpgrade");
+            : TrophyManager.instance.initialized && TrophyManager.instance.HasNewTrophies(TrophyType.SECRET_UPGRADE);
     }
 
     protected override void OnCreate() => UpgradeManager.instance.upgradePurchasedCallbacks.Add(OnUpgradePurchased);
-
-    protected override void OnDestroy()
-    {
-        if (UpgradeManager.exists)
-            UpgradeManager.instance.upgradePurchasedCallbacks.Remove(OnUpgradePurchased);
-    }
 
     static bool CanBuy(UpgradeItemConfig upgrade) => !string.IsNullOrEmpty(upgrade.effectType) && !UpgradeManager.instance.HasCompletedUpgrade(upgrade.name)
         && PrerequisiteHelper.CheckPrerequisites(upgrade.prereqs) && ResourceManager.instance.HasResourceAmounts(upgrade.adjustedCost);

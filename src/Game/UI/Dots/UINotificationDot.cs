@@ -20,8 +20,8 @@ public abstract class UINotificationDot : BackgroundProcess
 
     protected override void BackgroundThreadUpdate()
     {
-        base.BackgroundThreadUpdate();
         m_displayRedDot = ShouldShowRedDot();
+        base.BackgroundThreadUpdate();
     }
 
     /// <summary>Only reads, and takes no longer than a look.</summary>

@@ -28,12 +28,6 @@ public sealed class UITheme : Component
 
     protected override void OnEnable() => StartStep(UpdateNowAndWhenReady());
 
-    protected override void OnDestroy()
-    {
-        if (CandidateManager.exists)
-            CandidateManager.instance.onAlignmentUpdatedCallbacks.Remove(UpdateTheme);
-    }
-
     /// <summary>Before the game has started, nobody knows the candidate or the mode.</summary>
     Steps UpdateNowAndWhenReady()
     {

@@ -5,9 +5,9 @@ public sealed class GameNavigationHandler : Component
 {
     static bool isEvent => GameManager.instance.gameMode == GameMode.UserEvent;
 
-    public void OnTrophiesClick() => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(isEvent ? "UserEventAchievement" : "Trophy"));
+    public void OnTrophiesClick() => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(isEvent ? TrophyType.USER_EVENT_ACHIEVEMENT : TrophyType.TROPHY));
 
-    public void OnEventAchievementsClick() => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate("UserEventAchievement"));
+    public void OnEventAchievementsClick() => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.USER_EVENT_ACHIEVEMENT));
 
     public void OnNewsClick() => DialogHelper.Open<GameNewsDialog>(dialog => dialog.Populate());
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>Shows what a resource that fills up by itself has gathered, and opens the dialog where it is collected.</summary>
@@ -19,7 +17,7 @@ public sealed class GeneratedResourceButton : BaseFeatureButton
         if (!isActive)
             return;
         iconSprite = SpriteManager.instance.GetResourceIcon(resourceType);
-        labelText = resources.GetGeneratedResourceAmount(resourceType).ToString("#,###,##0", CultureInfo.InvariantCulture);
+        labelText = StringUtil.AddCommasAtThousands(resources.GetGeneratedResourceAmount(resourceType));
     }
 
     public override void OnClick()
@@ -34,12 +32,6 @@ public sealed class GeneratedResourceButton : BaseFeatureButton
     {
         base.OnCreate();
         ResourceManager.instance.resourceCollectedCallbacks.Add(OnResourceCollected);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ResourceManager.exists)
-            ResourceManager.instance.resourceCollectedCallbacks.Remove(OnResourceCollected);
     }
 
     void OnResourceCollected(string type, int amount) => Refresh();

@@ -39,8 +39,12 @@ public sealed class GalleryShopGridItem : Component
 
     public void OnBuyClick()
     {
-        ResourceManager.instance.ModifyResource(m_resource, -cost);
-        ItemManager.instance.SetItemCount(m_item, 1, applyEffect: false);
+        using var purchase = Transaction.TryBegin("Purchase");
+        purchase?.Commit(() =>
+        {
+            if (ItemManager.instance.SetItemCount(m_item, 1, applyEffect: true))
+                ResourceManager.instance.ModifyResource(m_resource, -cost);
+        });
         Populate(m_item, m_resource);
     }
 

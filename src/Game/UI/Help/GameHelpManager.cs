@@ -29,12 +29,11 @@ public sealed class GameHelpManager : ManagerSingleton<GameHelpManager>
 
     public string GetNextPage(string pageName) => pages.ElementAtOrDefault(GetPageIndex(pageName, false) + 1) ?? GetFirstPage();
 
-    public string GetHelpTitle(string pageName) => GetText("GameHelpTitle_" + pageName);
+    public string GetHelpTitle(string pageName) => LocalizationManager.instance.GetText("GameHelpTitle_" + pageName);
 
-    public string GetHelpHint(string pageName) => GetText("GameHelpHint_" + pageName, pageName == "ascension" ? AscensionManager.instance.config : null);
+    /// <summary>It may name the level from which on one can ascend.</summary>
+    public string GetHelpHint(string pageName) => LocalizationManager.instance.GetText("GameHelpHint_" + pageName,
+        AscensionManager.instance.config is { } ascension ? new() { ["level"] = $"{ascension.minUnlockLevel}" } : null);
 
-    public string GetHelpDesc(string pageName) => GetText("GameHelpDesc_" + pageName);
-
-    static string GetText(string key, AscensionConfig? ascension = null) => LocalizationManager.instance.GetText(key,
-        ascension == null ? null : new() { ["level"] = ascension.minUnlockLevel.ToString(System.Globalization.CultureInfo.InvariantCulture) });
+    public string GetHelpDesc(string pageName) => LocalizationManager.instance.GetText("GameHelpDesc_" + pageName);
 }

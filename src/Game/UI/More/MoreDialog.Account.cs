@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-// The services behind the player's account. Those that a machine doesn't have show no button.
+/// <summary>The services behind the player's account. Those that a machine doesn't have show no button.</summary>
 public sealed partial class MoreDialog
 {
     /// <summary>A save can be asked for again after so many seconds.</summary>
@@ -65,12 +65,6 @@ public sealed partial class MoreDialog
     {
         if (DialogGrid.instance.IsSelectedDialog(this) && PlatformUtil.isAndroid && PlatformBindings.IsUserGCConnected())
             Show(m_gameCenterAchievementsButton, true);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (DialogGrid.instance != null)
-            DialogGrid.instance.onIndexChangedEvent.Remove(OnDialogGridIndexChanged);
     }
 
     void PrepareAccount()

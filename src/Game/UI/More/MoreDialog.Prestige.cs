@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillfen;
 
-// The two ways out of a campaign, and what each would bring.
+/// <summary>The two ways out of a campaign, and what each would bring.</summary>
 public sealed partial class MoreDialog
 {
     public Text m_prestigeCount = null!;
@@ -55,7 +55,7 @@ public sealed partial class MoreDialog
         var mayAscend = ascension.CanAscend();
         m_ascendInfo.Value = mayAscend
             ? GetText("AscendInfo_Eligible")
-            : GetText("AscendInfo_Ineligible", new() { ["requiredLevel"] = Write(ascension.GetRequiredMaxProgressionLevelToAscend()) });
+            : GetText("AscendInfo_Ineligible", new() { ["requiredLevel"] = StringUtil.AddCommasAtThousands(ascension.GetRequiredMaxProgressionLevelToAscend()) });
         m_ascendButton.Interactable = mayAscend;
     }
 
@@ -66,18 +66,18 @@ public sealed partial class MoreDialog
 
     static string DescribeRetirement(BigInteger banked) => GetText("RetireBonus", new()
     {
-        ["prestige"] = Abbreviate(banked),
-        ["bonus"] = Abbreviate(GetBonus(banked)),
+        ["prestige"] = BigIntegerUtil.Abbreviate(banked),
+        ["bonus"] = BigIntegerUtil.Abbreviate(GetBonus(banked)),
         ["points"] = EndorsementManager.instance.potentialPoints.ToString(CultureInfo.InvariantCulture),
     });
 
     static string DescribeWayToRetirement(BigInteger banked, BigInteger minimum) => banked == 0
         ? GetText("PrestigeFirstFollower", new()
         {
-            ["progressLeft"] = Abbreviate(RetirementManager.instance.GetProgressToFirstPrestige()),
-            ["required"] = Abbreviate(minimum),
+            ["progressLeft"] = BigIntegerUtil.Abbreviate(RetirementManager.instance.GetProgressToFirstPrestige()),
+            ["required"] = BigIntegerUtil.Abbreviate(minimum),
         })
-        : GetText("PrestigeFirstRetirement", new() { ["progress"] = Abbreviate(banked), ["required"] = Abbreviate(minimum - banked) });
+        : GetText("PrestigeFirstRetirement", new() { ["progress"] = BigIntegerUtil.Abbreviate(banked), ["required"] = BigIntegerUtil.Abbreviate(minimum - banked) });
 
-    static string GetUpperText(string key, string name, BigInteger amount) => GetText(key, new() { [name] = Abbreviate(amount) }).ToUpperInvariant();
+    static string GetUpperText(string key, string name, BigInteger amount) => GetText(key, new() { [name] = BigIntegerUtil.Abbreviate(amount) }).ToUpperInvariant();
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>
@@ -97,8 +95,4 @@ public sealed partial class MoreDialog : BaseDialog
     static void ShowHelp(string page) => DialogHelper.Open<GameHelpDialog>(dialog => dialog.Populate(page, false));
 
     static string GetText(string key, Dictionary<string, string>? replacements = null) => LocalizationManager.instance.GetText(key, replacements);
-
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
-
-    static string Write(int number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
 }

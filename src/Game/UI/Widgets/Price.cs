@@ -27,7 +27,7 @@ public sealed record Price(string face, string icon, string text)
         var isMoney = resourceType == ResourceType.POINTS;
         var sprites = SpriteManager.instance;
         return new(sprites.GetResourcePurchaseShopButtonSprite(resourceType), isMoney ? "" : sprites.GetPriceIcon(resourceType),
-            (isMoney ? "$" : "") + BigIntegerUtil.Abbreviate(amount, 3, true))
+            (isMoney ? "$" : "") + BigIntegerUtil.Abbreviate(amount))
         {
             isCovered = () => ResourceManager.instance.HasResourceAmount(resourceType, amount),
             isPaidWith = name => name == resourceType,
