@@ -38,13 +38,13 @@ public abstract class GoalEntry
 
     // ---- Tiers ----
 
-    /// <summary>How many have been reached.</summary>
-    public int GetCurrentTier() => tiers.reached;
+    /// <summary>How many have been reached. An older version may have had more of them.</summary>
+    public int GetCurrentTier() => Math.Min(tiers.reached, GetMaxTier());
 
     public void SetCurrentTier(int tier) => tiers = (tier, tiers.claimed);
 
     /// <summary>How many have been paid.</summary>
-    public int GetClaimedTier() => tiers.claimed;
+    public int GetClaimedTier() => Math.Min(tiers.claimed, GetMaxTier());
 
     public void SetClaimedTier(int tier) => tiers = (tiers.reached, tier);
 

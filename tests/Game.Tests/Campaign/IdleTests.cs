@@ -53,7 +53,7 @@ public class IdleTests
         Assert.InRange(BigInteger.ToInt32((Points - before) * 1000 / week), 999, 1001);
         before = Points;
         game.Away(-86400);
-        Assert.Equal(before, Points);
+        Assert.True(Points - before < 2 * week / IdleManager.MAX_OFFLINE_BONUS_DURATION); // the second in which the game was closed, and the first one now
         Assert.Empty(game.Errors);
     }
 

@@ -131,6 +131,19 @@ public class SaveTests
     }
 
     [Fact]
+    public void A_part_that_cannot_be_read_costs_only_itself_where_there_is_no_older_copy()
+    {
+        using var game = new HeadlessGame();
+        File.WriteAllText(Save(game), $$"""{ "gameLogs": 7, "counters": { "{{Counter}}": 3 } }""");
+        game.Start();
+        Assert.Equal(3, Progress);
+        Assert.NotEmpty(Directory.GetFiles(game.Folder, "user.json.damaged*"));
+        AssertTold("SaveSalvaged");
+        game.Kill().Start();
+        Assert.Equal(3, Progress);
+    }
+
+    [Fact]
     public void A_disk_that_refuses_keeps_the_last_save_and_the_game_going()
     {
         using var game = new HeadlessGame();

@@ -52,6 +52,35 @@ public class ServiceTests
         Assert.Equal(new DateTime(2023, 11, 14, 22, 13, 50), TimeHelper.GetServerDateTime());
     }
 
+    /// <summary>A computer may believe for an evening that it is next year.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_sets_a_wrong_clock_right_waits_no_longer_than_before(bool whileClosed)
+    {
+        using var game = new HeadlessGame();
+        game.Start();
+        SetClock(400);
+        game.SetTimer("offer", 500);
+        game.SetTimer("film", -500);
+        UserManager.instance.GetDefaultGameModeUser()!.spells!["haste"] = new() { endTimes = [TimeManager.instance.serverTime + 50] };
+        SetClock(-400);
+        var now = TimeManager.instance.serverTime;
+        int Left(string timer) => UserManager.instance.GetTimer(timer, 0, GameMode.Default) - now;
+        Assert.InRange(Left("offer"), 480, 500);
+        Assert.InRange(Left("film"), -520, -500);
+        Assert.InRange(SpellManager.instance.GetSpellTimeRemaining("haste"), 30, 50);
+        Assert.InRange(ContractsManager.instance.GetResetTime(ContractType.DAILY) - now, 0, 86400);
+
+        void SetClock(int days)
+        {
+            if (whileClosed)
+                game.Quit();
+            game.Now = game.Now.AddDays(days);
+            game.Start().Wait(3);
+        }
+    }
+
     [Fact]
     public void The_newest_request_decides_how_fast_game_time_runs()
     {

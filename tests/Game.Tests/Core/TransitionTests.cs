@@ -131,6 +131,30 @@ public sealed class TransitionTests
         Assert.True(SessionManager.instance.initialized);
     }
 
+    /// <summary>Managers that are only just being made must not be rebuilt in between.</summary>
+    [Theory]
+    [InlineData("switch", 2)]
+    [InlineData("switch", 40)]
+    [InlineData("soft", 2)]
+    public void What_begins_while_the_game_starts_up_leaves_it_whole(string change, int frame)
+    {
+        using var game = Start();
+        game.Give("CampaignButton", 3);
+        int Effects() => GameplayStatManager.instance.gameplayStats.Values.Sum(stat => stat.multipliers.Count + stat.additives.Count);
+        var before = Effects();
+        manager.StartStep(manager.HardRestart(false));
+        Frames(game, frame);
+        if (change == "switch")
+            EnterFair();
+        else
+            manager.StartStep(manager.SoftRestart(false));
+        Frames(game, 1);
+        game.Start();
+        PlayUntilReady(game);
+        Assert.Equal((false, before), (IsFair, Effects()));
+        Assert.Null(manager.transaction);
+    }
+
     [Fact]
     public void Purchases_resets_and_switches_exclude_each_other()
     {

@@ -55,5 +55,5 @@ public sealed partial class EndorsementManager
     }
 
     int SumLevels(EndorsementConfig? endorsement, Func<EndorsementSkillConfig, bool> counts) =>
-        endorsement?.skills.Where(counts).Sum(skill => GetEndorsementSkillLevel(skill.name)) ?? 0;
+        endorsement?.skills.Where(counts).Sum(skill => Math.Min(GetEndorsementSkillLevel(skill.name), skill.levels.Count)) ?? 0;
 }

@@ -29,9 +29,9 @@ public sealed partial class GameManager
     public Steps SoftRestart(bool resetSession)
     {
         m_switch?.StopAll();
-        if (m_halfSwitched)
+        if (m_halfSwitched || initializing)
         {
-            // Some managers play one mode and some the other. Only a new start brings them all together.
+            // Some managers play one mode and some the other, or none yet. Only a new start brings them all together.
             yield return StartStep(HardRestart(false));
             yield break;
         }

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Quillfen;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Quillfen;
 /// </summary>
 public sealed class UserModel : BaseModel, ICloneable
 {
+    /// <summary>Nobody gets so far. The funds for a level that a damaged save makes up could take for ever to compute.</summary>
+    const int HIGHEST_LEVEL = 10_000;
+
     public Dictionary<string, SpellModel>? spells = [];
     public Dictionary<string, InvestmentModel>? investments = [];
     /// <summary>When each upgrade was bought; above 0 means bought.</summary>
@@ -63,9 +68,39 @@ public sealed class UserModel : BaseModel, ICloneable
         }
     }
 
+    /// <summary>All members that can be read of a document that can't be read whole; null if it is no document at all.</summary>
+    public static UserModel? Salvage(string serializedUser)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(serializedUser);
+            return UnPack(document.RootElement.EnumerateObject().ToDictionary(member => member.Name, member => member.Value.GetRawText()));
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
     public UserModel Clone() => Deserialize(Serialize(this))!;
 
     object ICloneable.Clone() => Clone();
+
+    /// <summary>The clock was ahead by so many seconds. What was noted meanwhile, or is still to come, moves with it, so that nobody waits longer than before.</summary>
+    public void SetBack(int now, int seconds)
+    {
+        int Move(int moment) => moment > now ? moment - seconds : moment;
+        foreach (var (name, moment) in timers?.ToArray() ?? [])
+            timers![name] = Move(moment);
+        foreach (var spell in spells?.Values.OfType<SpellModel>() ?? [])
+            spell.endTimes = spell.endTimes?.ConvertAll(Move);
+        foreach (var box in gachaBoxes?.Values.OfType<GachaBoxModel>() ?? [])
+            box.lastFreePullAdViewedTimestamp = Move(box.lastFreePullAdViewedTimestamp);
+        foreach (var contract in FinishedContracs?.Values.OfType<FinishContract>() ?? [])
+            contract.StartingDate = Move(contract.StartingDate);
+        foreach (var announcement in ImportantAnnouncements?.Values.OfType<AnnouncementModel>() ?? [])
+            announcement.lastExecution = Move(announcement.lastExecution);
+    }
 
     /// <summary>The older layout of a save, one record for each field.</summary>
     public static Dictionary<string, string> Pack(UserModel? userModel) => FieldRecords.Pack(userModel);
@@ -77,6 +112,14 @@ public sealed class UserModel : BaseModel, ICloneable
     {
         foreach (var stat in StatConstants.SAVED_STATS_BLACKLIST)
             userModel?.savedStats?.Remove(stat);
+        userModel?.ActiveContracts?.RemoveAll(contract => contract == null);
+        foreach (var (contract, record) in userModel?.FinishedContracs?.ToArray() ?? [])
+        {
+            if (record == null)
+                userModel!.FinishedContracs!.Remove(contract);
+        }
+        if (userModel?.selectedCandidate is { } candidate)
+            candidate.level = Math.Clamp(candidate.level, 0, HIGHEST_LEVEL);
         return userModel;
     }
 

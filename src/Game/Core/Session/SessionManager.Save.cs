@@ -21,6 +21,9 @@ public sealed partial class SessionManager
     SafeFile? m_file;
     UserModel? m_read;
 
+    /// <summary>What could be read of the newest document that can't be read whole.</summary>
+    UserModel? m_salvaged;
+
     /// <summary>The alert that tells what was wrong with the save that was loaded, or null.</summary>
     string? m_loadTrouble;
 
@@ -234,16 +237,23 @@ public sealed partial class SessionManager
 
     UserModel? GetLocalStorageUser()
     {
-        m_read = null;
-        var user = file.Read() == null ? null : m_read;
-        m_read = null;
-        m_loadTrouble = file.RestoredFrom != null ? "SaveRestored" : user == null && file.WasDamaged ? "SaveLost" : null;
+        m_read = m_salvaged = null;
+        var isWhole = file.Read() != null;
+        var user = isWhole ? m_read : file.IsUnread ? null : m_salvaged;
+        m_loadTrouble = file.RestoredFrom != null ? "SaveRestored"
+            : isWhole || !file.WasDamaged ? null
+            : user != null ? "SaveSalvaged"
+            : "SaveLost";
+        m_read = m_salvaged = null;
         return user;
     }
 
     bool IsProfile(byte[] document)
     {
-        m_read = UserModel.Deserialize(Encoding.UTF8.GetString(document));
+        var text = Encoding.UTF8.GetString(document);
+        m_read = UserModel.Deserialize(text);
+        if (m_read == null)
+            m_salvaged ??= UserModel.Salvage(text);
         return m_read != null;
     }
 

@@ -9,6 +9,9 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
     int m_deviceTimeWhenServerTimeWasSet;
     int m_serverTime;
 
+    /// <summary>The latest time that the loaded profile has seen.</summary>
+    int m_latest;
+
     /// <summary>Milliseconds of UTC when the manager was created.</summary>
     public long startTime { get; private set; }
     public int frameCount { get; private set; }
@@ -63,6 +66,25 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
         frameCount = GameTime.Frame;
         deltaTime = GameTime.Delta;
         realtimeSinceStartup = (float)GameTime.RealNow;
+        if (m_serverTime > 0 && UserManager.exists && UserManager.instance.hasUser)
+            NoticeSetBack();
+    }
+
+    /// <summary>
+    /// Who corrects a clock that was days ahead would otherwise wait as many days for new missions, films and offers, while spells ran on and on.
+    /// </summary>
+    void NoticeSetBack()
+    {
+        if (m_latest == 0)
+            m_latest = GetGlobalSavedAtTime();
+        var now = serverTime;
+        if (now < m_latest)
+        {
+            Log.Info($"The clock was set back by {m_latest - now} seconds.");
+            foreach (var user in new[] { GameMode.Default, GameMode.None }.Select(UserManager.instance.GetUser).Distinct())
+                user?.SetBack(now, m_latest - now);
+        }
+        m_latest = now;
     }
 
     static int GetTimer(string name) => UserManager.instance.GetTimer(name, 0, GameMode.Default);

@@ -18,13 +18,13 @@ public sealed class Transaction : IDisposable
 
     Transaction(GameManager game, string name) => (m_game, m_name) = (game, name);
 
-    /// <summary>Null while another one lasts or the game restarts. Who gets one must dispose of it.</summary>
+    /// <summary>Null while another one lasts or the game starts or restarts. Who gets one must dispose of it.</summary>
     public static Transaction? TryBegin(string name)
     {
         var game = GameManager.instance;
-        if (game.transaction == null && !game.restarting)
+        if (game.transaction == null && !game.initializing && !game.restarting)
             return game.transaction = new Transaction(game, name);
-        Log.Warning($"{name} is refused: {game.transaction?.m_name ?? "a restart"} isn't over.");
+        Log.Warning($"{name} is refused: {game.transaction?.m_name ?? "a start"} isn't over.");
         return null;
     }
 
