@@ -15,4 +15,15 @@ public static class AlignmentUtil
     public static List<string> GetIdeologySpecificAlignmentNames() => [CONSERVATIVE_ALIGNMENT, LIBERAL_ALIGNMENT];
 
     public static string GetLocalizedAlignmentName(string alignmentName) => LocalizationManager.instance.GetText("alignment_name_" + alignmentName);
+
+    /// <summary>The player has never chosen a side in the campaign. That choice is asked about, later ones aren't.</summary>
+    public static bool IsFirstChoice() => GameManager.instance.gameMode == GameMode.Default
+        && UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_ALIGNMENT_SELECT_ANY, GameMode.Default) <= 0;
+
+    public static void ConfirmChoice(string alignmentName, Action onAccept) => DialogHelper.DisplayFancyConfirm(new()
+    {
+        titleText = LocalizationManager.instance.GetText("ConfirmAlignment_Title"),
+        messageText = LocalizationManager.instance.GetText("ConfirmAlignment_Body", new() { ["name"] = GetLocalizedAlignmentName(alignmentName) }),
+        acceptButtonCallback = onAccept,
+    }, ZararOdaState.Neutral_Idle);
 }

@@ -8,6 +8,15 @@ namespace Quillfen;
 /// </summary>
 public abstract class GoalEntry
 {
+    /// <summary>By type: what analytics call a claim, and what a toast says. Badges come without either.</summary>
+    static readonly Dictionary<string, (string? report, string context, string? toasterKey)> s_kinds = new()
+    {
+        [TrophyType.TROPHY] = ("Trophy", "TrophyDialog", "toaster_title_trophy_unlocked"),
+        [TrophyType.SECRET_UPGRADE] = ("SecretUpgrade", "", "toaster_title_secret_upgrade_unlocked"),
+        [TrophyType.USER_EVENT_ACHIEVEMENT] = ("EventAchievement", "", "toaster_title_user_event_achievement"),
+        [TrophyType.EPIC_BADGE] = (null, "", null),
+    };
+
     protected GoalEntry(GoalItemConfig? config)
     {
         if (config == null)
@@ -119,20 +128,9 @@ public abstract class GoalEntry
     /// <summary>It compares what the player has before and after, so it is made before the rewards are given.</summary>
     protected virtual EconomyAnalyticsEvent? CreateReport()
     {
-        switch (type)
-        {
-            case TrophyType.TROPHY:
-                return new() { type = "Trophy", summary = name, context = "TrophyDialog" };
-            case TrophyType.SECRET_UPGRADE:
-                return new() { type = "SecretUpgrade", summary = name };
-            case TrophyType.USER_EVENT_ACHIEVEMENT:
-                return new() { type = "EventAchievement", summary = name };
-            case TrophyType.EPIC_BADGE:
-                return null;
-            default:
-                Log.Warning($"Claiming {textPrefix} of unsupported type.");
-                return null;
-        }
+        if (!s_kinds.TryGetValue(type, out var kind))
+            Log.Warning($"Claiming {textPrefix} of unsupported type.");
+        return kind.report == null ? null : new() { type = kind.report, summary = name, context = kind.context };
     }
 
     // ---- What the player sees ----
@@ -147,20 +145,9 @@ public abstract class GoalEntry
     /// <summary>What stands above its name on a toast; null for no toast.</summary>
     protected virtual string? GetToasterKey()
     {
-        switch (type)
-        {
-            case TrophyType.TROPHY:
-                return "toaster_title_trophy_unlocked";
-            case TrophyType.SECRET_UPGRADE:
-                return "toaster_title_secret_upgrade_unlocked";
-            case TrophyType.USER_EVENT_ACHIEVEMENT:
-                return "toaster_title_user_event_achievement";
-            case TrophyType.EPIC_BADGE:
-                return null;
-            default:
-                Log.Warning($"Unsupported {textPrefix} type {type}");
-                return null;
-        }
+        if (!s_kinds.TryGetValue(type, out var kind))
+            Log.Warning($"Unsupported {textPrefix} type {type}");
+        return kind.toasterKey;
     }
 
     public BigInteger GetUnclaimedRewardAmount() => GetUnclaimedRewards().Aggregate((BigInteger)0, (sum, reward) => sum + (GetAmount(reward) ?? 0));
@@ -181,7 +168,7 @@ public abstract class GoalEntry
         LocalizationManager.instance.GetText($"{textPrefix}_title_{name}_{Math.Min(tier, GetMaxTier()).ToString(CultureInfo.InvariantCulture)}");
 
     public string GetLocalizedDescription() =>
-        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = BigIntegerUtil.Abbreviate(required, 3, true) });
+        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = BigIntegerUtil.Abbreviate(required) });
 
     IEnumerable<RewardConfig> GetUnclaimedRewards()
     {

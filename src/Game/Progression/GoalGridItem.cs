@@ -67,7 +67,7 @@ public abstract class GoalGridItem : Component
         var isCompleted = goal.IsCompleted();
         var percent = isCompleted ? FULL : Math.Clamp(BigIntegerUtil.CalculatePercent(goal.progress, goal.required, 2), 0, FULL);
         fill.Sprite = progressText.Style = progressFills[isCompleted && goal.HasUnclaimedRewards() ? 0 : 1];
-        progressBar.Formatter = _ => $"{Abbreviate(isCompleted ? goal.required : goal.progress)} / {Abbreviate(goal.required)}";
+        progressBar.Formatter = _ => $"{BigIntegerUtil.Abbreviate(isCompleted ? goal.required : goal.progress)} / {BigIntegerUtil.Abbreviate(goal.required)}";
         progressBar.Max = FULL;
         if (m_shown == goal)
             progressBar.GlideTo(percent);
@@ -87,7 +87,7 @@ public abstract class GoalGridItem : Component
         halo.SetActive(waits);
         pay.SetActive(amount != null);
         well.SetActive(amount != null && !waits);
-        collectAmount.Value = amount is { } sum ? Abbreviate(sum) : "";
+        collectAmount.Value = amount is { } sum ? BigIntegerUtil.Abbreviate(sum) : "";
         collectAmount.Style = amountStyles[waits ? 0 : 1];
         if (amount != null)
             resourceIcon.Sprite = waits ? goal.GetUnclaimedRewardIcon() : goal.GetCurrentTierRewardIcon();
@@ -96,6 +96,4 @@ public abstract class GoalGridItem : Component
     }
 
     protected static string CountTiers(GoalEntry goal) => string.Create(CultureInfo.InvariantCulture, $"{goal.GetCurrentTier()}/{goal.GetMaxTier()}");
-
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
 }

@@ -113,6 +113,10 @@ public sealed class LifeTests : Stage
         calls.Raise("call");
         Assert.DoesNotContain("call", gone.Heard);
         Assert.Contains("call", alive.Heard);
+
+        alive.Object.DestroyNow();
+        calls.Add(_ => { }); // A list that is hardly ever raised keeps nobody either.
+        Assert.Equal(1, calls.Count);
     }
 
     [Fact]

@@ -84,6 +84,8 @@ public sealed class EndorsementTests : IDisposable
         Learn("sketch");
         manager.ReclaimAllEndorsementSkills();
         Assert.Equal((12, tap, 0, 0), (manager.GetAvailablePoints(), Stat(StatConstants.STAT_CLICK_BONUS), manager.GetEndorsementSkills()!.Count, manager.appliedEffects.Count));
+        // For the missions only learning counts.
+        Assert.Equal(6, UserManager.instance.GetSavedStatAllValue(ContractsManager.STAT_SKILLS_LEARNED, GameMode.Default));
     }
 
     [Fact]

@@ -121,15 +121,13 @@ public sealed class ContractsTests : IDisposable
     public void Deeds_that_nobody_else_counts_are_counted()
     {
         AdManager.OnAdViewSuccess.Raise(AdType.Stackable);
-        GachaBoxManager.instance.gachaBoxPulledCallbacks.Raise();
-        EndorsementManager.instance.skillUpdatedCallbacks.Raise(new());
         PoliticianEvents.OnPoliticianUpgrade.Raise(null!);
         foreach (var (type, success) in new[] { (ShopItemPurchaseType.Free, true), (ShopItemPurchaseType.Resource, true), (ShopItemPurchaseType.Resource, false) })
             ShopManager.PurchaseEvents.OnAttemptEnded.Raise(new() { purchaseType = type }, success);
         string[] deeds =
         [
-            ContractsManager.STAT_ADS_WATCHED, ContractsManager.STAT_BOXES_OPENED, ContractsManager.STAT_SKILLS_LEARNED,
-            ContractsManager.STAT_POLITICIANS_PROMOTED, ContractsManager.STAT_GIFTS_OPENED, ContractsManager.STAT_GOODS_BOUGHT,
+            ContractsManager.STAT_ADS_WATCHED, ContractsManager.STAT_POLITICIANS_PROMOTED,
+            ContractsManager.STAT_GIFTS_OPENED, ContractsManager.STAT_GOODS_BOUGHT,
         ];
         Assert.All(deeds, deed => Assert.Equal(1, UserManager.instance.GetSavedStatValue(StatConstants.TYPE_SAVED_DAILY, deed, GameMode.Default)));
     }

@@ -154,6 +154,7 @@ public sealed class RetirementTests : IDisposable
         Assert.Equal((true, false), (GameManager.IsReady(), manager.retiring));
 
         var blocked = Path.Combine(game.Folder, "user.json.new");
+        game.Save(); // What is still being written would be in the way.
         Directory.CreateDirectory(blocked);
         manager.Retire();
         game.Wait(5);
@@ -163,6 +164,7 @@ public sealed class RetirementTests : IDisposable
         Assert.Equal((true, false, After), (GameManager.IsReady(), manager.retiring, LongCampaign.State));
 
         LongCampaign.Campaign();
+        game.Save();
         Directory.CreateDirectory(blocked);
         manager.Retire();
         game.Wait(40);

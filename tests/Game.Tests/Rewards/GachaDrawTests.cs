@@ -83,6 +83,7 @@ public sealed class GachaDrawTests : IDisposable
             boxes.PullGachaBox(box, amount, false, false);
         Assert.Equal((drawn, gold, last), (Held("a") + Held("b"), Held("Premium"), Held("z")));
         Assert.Equal((3 - drawn, last == 1), (boxes.GetPullsLeft("sack"), boxes.IsGachaBoxCompleted("sack")));
+        Assert.Equal(drawn, UserManager.instance.GetSavedStatAllValue(ContractsManager.STAT_BOXES_OPENED, GameMode.Default));
         // An empty box owes nothing any more, and the next start finds it so.
         Assert.Equal(last == 0, boxes.ShouldRedDot(box));
     }

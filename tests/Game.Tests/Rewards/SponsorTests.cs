@@ -188,6 +188,35 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal(20 - price, Gold);
     }
 
+    [Theory]
+    [InlineData("cancelButton", 150)]
+    [InlineData("acceptButton", 200)]
+    [InlineData("", 100)]
+    public void Who_wins_a_new_office_may_have_more_of_its_pay(string answer, int percent)
+    {
+        m_game.SetAlignment("liberal");
+        m_game.SetLevel(6);
+        m_game.Set(ResourceType.PREMIUM, 100);
+        m_game.Quit().Start().ShowPage("campaign");
+        var pay = CandidateManager.instance.electionGoal;
+        m_game.Give(ResourceType.POINTS, pay);
+        m_game.Wait(1);
+        var before = m_game.Amount(ResourceType.POINTS);
+        CandidateDialog.instance.OnCandidatePress();
+        m_game.WaitUntil(() => m_game.Dialogs.Contains(nameof(FancyConfirmWelcomeBackDialog)));
+        m_game.Wait(1);
+        if (answer == "")
+            m_game.CloseDialog();
+        else
+            m_game.Answer(answer);
+        m_game.Wait(1);
+        if (answer == "acceptButton")
+            m_game.Answer(answer);
+        m_game.Wait(FILM);
+        Assert.Equal(pay * percent / 100, m_game.Amount(ResourceType.POINTS) - before);
+        Assert.Equal(answer == "acceptButton", Gold < 100);
+    }
+
     /// <summary>What happened last, in seconds before now, and whether the player has bought something.</summary>
     [Theory]
     [InlineData(200_000, 100_000, false, true)]

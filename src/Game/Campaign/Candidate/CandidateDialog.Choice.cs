@@ -59,9 +59,7 @@ public sealed partial class CandidateDialog
     public void ShowPoliticianSummary()
     {
         Log.Info(nameof(ShowPoliticianSummary));
-        var dialog = DialogManager.instance.StackDialog<PoliticianSummaryDialog>();
-        if (dialog != null)
-            dialog.Populate();
+        DialogHelper.Open<PoliticianSummaryDialog>(dialog => dialog.Populate());
     }
 
     void RefreshSelectPolitician(bool hasCandidate)

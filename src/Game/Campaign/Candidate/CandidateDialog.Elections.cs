@@ -51,7 +51,7 @@ public sealed partial class CandidateDialog
         ResourceManager.instance.ModifyResource(ResourceType.POINTS, amount);
         UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, 1, GameMode.None);
         // Quick fingers shouldn't pile up their gains.
-        FlyUp("+$" + Abbreviate(amount), 0.2f, new(Random.Shared.Next(-SCATTER, SCATTER), Random.Shared.Next(-SCATTER, SCATTER)));
+        FlyUp("+$" + BigIntegerUtil.Abbreviate(amount), 0.2f, new(Random.Shared.Next(-SCATTER, SCATTER), Random.Shared.Next(-SCATTER, SCATTER)));
         candidateProgressBarAnimator.SetTrigger(AnimatorParameterNames.CLICK);
         candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.CLICK);
     }
@@ -61,8 +61,7 @@ public sealed partial class CandidateDialog
         var pay = candidates.electionGoal;
         if (!candidates.DoElectCandidate())
             return;
-        m_electionAdsBoostDelta = pay;
-        FlyUp("+$" + Abbreviate(pay), 0.2f, Vector2.Zero);
+        FlyUp("+$" + BigIntegerUtil.Abbreviate(pay), 0.2f, Vector2.Zero);
         if (PointsPanel.instance != null)
             PointsPanel.instance.ReceiveMoney(candidateSpriteWrapper, COINS_OF_AN_ELECTION);
         AudioManager.instance.Play("elected");
@@ -90,7 +89,7 @@ public sealed partial class CandidateDialog
             candidates.ReadyNextElection();
             yield break;
         }
-        var level = candidates.GetCandidateLevel() + 1;
+        var (level, pay) = (candidates.GetCandidateLevel() + 1, candidates.electionGoal);
         var isRepeated = level <= candidates.GetLifetimeMaxCandidateLevel(GameMode.None);
         if (!isRepeated)
             SetTheStage(level);
@@ -107,7 +106,7 @@ public sealed partial class CandidateDialog
         PlayOnStage("idle", loop: true);
 
         if (!isRepeated && AdManager.instance.CanDisplayElectionAd(level))
-            PresentElectionAd();
+            PresentElectionAd(pay);
         // A change of the game mode may have finished the election meanwhile.
         if (candidates.candidateState == CandidateState.Elected)
             candidates.ReadyNextElection();

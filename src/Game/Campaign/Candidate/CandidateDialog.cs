@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>
@@ -35,9 +33,6 @@ public sealed partial class CandidateDialog : BaseDialog
     public SceneObject pfxHolder = null!;
     public Animator candidateProgressBarAnimator = null!;
     public Animator candidateSupplementAnimator = null!;
-
-    readonly Dictionary<string, string> m_clickToElectReplacements = [];
-    readonly Dictionary<string, string> m_footerReplacements = [];
 
     public bool populated { get; private set; }
 
@@ -112,15 +107,6 @@ public sealed partial class CandidateDialog : BaseDialog
             RefreshAdHocAdsButton(adHocAdsButton);
     }
 
-    protected override void OnDestroy()
-    {
-        if (instance == this)
-            instance = null!;
-        StopListening();
-    }
-
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
-
     static void RefreshAdHocAdsButton(AdHocAdButton button)
     {
         var rests = TimeManager.instance.serverTime - button.lastButtonClickTime <= AdManager.instance.config?.adHocAdsCooldown;
@@ -147,9 +133,9 @@ public sealed partial class CandidateDialog : BaseDialog
     {
         var percent = candidates.electionProgressPercent;
         var canElect = percent >= 100;
-        var goal = Abbreviate(candidates.electionGoal);
+        var goal = BigIntegerUtil.Abbreviate(candidates.electionGoal);
         electionGoal.Value = "$" + goal;
-        electionProgressBarText.Value = canElect ? texts.GetText("candidate_ready_to_elect") : "$" + Abbreviate(candidates.GetElectionProgress());
+        electionProgressBarText.Value = canElect ? texts.GetText("candidate_ready_to_elect") : "$" + BigIntegerUtil.Abbreviate(candidates.GetElectionProgress());
         electionProgressBar.Max = 100;
         if (percent <= electionProgressBar.Value)
             electionProgressBar.Value = percent; // A new election begins at once.
@@ -158,8 +144,7 @@ public sealed partial class CandidateDialog : BaseDialog
         candidateClickToElectContainer.SetActive(canElect);
         if (!canElect)
             return;
-        m_clickToElectReplacements["funds"] = goal;
-        candidateClickToElectText.Value = texts.GetText("candidate_click_to_elect", m_clickToElectReplacements);
+        candidateClickToElectText.Value = texts.GetText("candidate_click_to_elect", new() { ["funds"] = goal });
     }
 
     /// <summary>What the next level brings.</summary>
@@ -186,9 +171,12 @@ public sealed partial class CandidateDialog : BaseDialog
         var amount = candidates.GetElectionEventResource(level);
         if (level < candidates.GetLifetimeMaxCandidateLevel(GameMode.None) || amount.IsZero)
             return "";
-        m_footerReplacements["amount"] = Abbreviate(amount);
-        m_footerReplacements["currency"] = texts.GetResourceName(ResourceType.EVENT);
-        return StringUtil.AppendWithNewLines(texts.GetText("candidate_election_footer_" + UserEventManager.instance.GetActivatedTemplateName(), m_footerReplacements), pull, 1);
+        var footer = texts.GetText("candidate_election_footer_" + UserEventManager.instance.GetActivatedTemplateName(), new()
+        {
+            ["amount"] = BigIntegerUtil.Abbreviate(amount),
+            ["currency"] = texts.GetResourceName(ResourceType.EVENT),
+        });
+        return StringUtil.AppendWithNewLines(footer, pull, 1);
     }
 
     // ---- What others have to say ----
@@ -211,40 +199,16 @@ public sealed partial class CandidateDialog : BaseDialog
             DialogGrid.instance.onIndexChangedEvent.Add(IndexChanged);
     }
 
-    void StopListening()
-    {
-        PoliticianEvents.OnUsingNewPolitician.Remove(PopulateCandidate);
-        PoliticianEvents.OnUsingNewPolitician.Remove(AnimationOnPoliticianChange);
-        PoliticianEvents.OnPoliticianSystemActiveTutorialEnd.Remove(CheckMilestoneForReward);
-        AdManager.OnRewardVideoFailedToShow.Remove(OnAdHocFailedToPlay);
-        RewardHelper.OnGachaPullRewardEnd.Remove(CloseSelectPoliticianPanel);
-        if (DialogGrid.instance != null)
-            DialogGrid.instance.onIndexChangedEvent.Remove(IndexChanged);
-        if (ToasterManager.exists)
-            ToasterManager.instance.onShowToasterCallbacks.Remove(OnShowToaster);
-        if (RetirementManager.exists)
-            RetirementManager.instance.OnRetireByClaim.Remove(PopulateSelectPolitician);
-        if (ResourceManager.exists)
-            ResourceManager.instance.resourceCollectedCallbacks.Remove(OnResourceCollected);
-        if (IdleManager.exists)
-            IdleManager.instance.onStaffersClickCallbacks.Remove(OnStaffersClick);
-        if (!CandidateManager.exists)
-            return;
-        candidates.onCandidateElectedCallbacks.Remove(StartCandidateElectedSequence);
-        candidates.onCandidateGettingReadyCallbacks.Remove(StartCandidateGettingReadySequence);
-        candidates.NextelectionStarted.Remove(UpdateElectionFooter);
-    }
-
     void OnResourceCollected(string type, int amount)
     {
         if (amount >= 1)
-            FlyUp("+" + amount.ToString("#,###,##0", CultureInfo.InvariantCulture), 0.4f, new(0, -90), SpriteManager.instance.GetResourceIcon(type));
+            FlyUp("+" + StringUtil.AddCommasAtThousands(amount), 0.4f, new(0, -90), SpriteManager.instance.GetResourceIcon(type));
     }
 
     void OnStaffersClick(BigInteger pointsDelta)
     {
         if (pointsDelta > 0)
-            FlyUp("+$" + Abbreviate(pointsDelta), 0.2f, new(-50, 130), "staffers");
+            FlyUp("+$" + BigIntegerUtil.Abbreviate(pointsDelta), 0.2f, new(-50, 130), "staffers");
     }
 
     void OnAdHocFailedToPlay(AdType type)

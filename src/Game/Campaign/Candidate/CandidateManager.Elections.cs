@@ -57,7 +57,8 @@ public sealed partial class CandidateManager
     /// <summary>Adds to the funds of the running election, if there is one. They are counted once a frame, however often money comes in.</summary>
     public bool ModifyElectionProgress(BigInteger delta)
     {
-        if (!initialized || m_isPaying || candidateState != CandidateState.Active || delta.IsZero || Find<ElectionFundsStat>(StatConstants.STAT_ELECTION_FUNDS) is not { } funds)
+        if (!initialized || m_isPaying || candidateState != CandidateState.Active || delta.IsZero
+            || Find<ElectionFundsStat>(StatConstants.STAT_ELECTION_FUNDS) is not { } funds)
             return false;
         funds.ModifyBase(delta);
         return m_electionProgressIsDirty = true;

@@ -185,8 +185,6 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
             UpdateElectionProgress(false);
     }
 
-    protected override void OnDestroy() => TearDown();
-
     /// <summary>Money is saved with what it has done for the election, unless that one has just been left.</summary>
     void EnterFunds()
     {

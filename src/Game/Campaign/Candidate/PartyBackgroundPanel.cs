@@ -13,12 +13,6 @@ public sealed class PartyBackgroundPanel : Component
         StartStep(RefreshWhenReady());
     }
 
-    protected override void OnDestroy()
-    {
-        if (CandidateManager.exists)
-            CandidateManager.instance.onAlignmentUpdatedCallbacks.Remove(Refresh);
-    }
-
     Steps RefreshWhenReady()
     {
         while (!GameManager.instance.initialized)

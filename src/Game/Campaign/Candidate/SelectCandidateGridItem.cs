@@ -27,30 +27,13 @@ public sealed class SelectCandidateGridItem : Component
 
     public void OnClick()
     {
+        if (AlignmentUtil.IsFirstChoice())
+        {
+            AlignmentUtil.ConfirmChoice(config.alignment, () => CandidateManager.instance.SelectCandidate(config));
+            return;
+        }
+        CandidateManager.instance.SelectCandidate(config);
         if (GameManager.instance.gameMode == GameMode.UserEvent)
-        {
-            CandidateManager.instance.SelectCandidate(config);
             TutorialManager.instance.TryTriggerTutorial("ftue_user_event_intro");
-        }
-        else if (UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_ALIGNMENT_SELECT_ANY, GameMode.None) > 0)
-        {
-            CandidateManager.instance.SelectCandidate(config);
-        }
-        else
-        {
-            Confirm();
-        }
-    }
-
-    /// <summary>The first choice of a life.</summary>
-    void Confirm()
-    {
-        var texts = LocalizationManager.instance;
-        DialogHelper.DisplayFancyConfirm(new()
-        {
-            titleText = texts.GetText("ConfirmAlignment_Title"),
-            messageText = texts.GetText("ConfirmAlignment_Body", new() { ["name"] = texts.GetText("alignment_name_" + config.alignment) }),
-            acceptButtonCallback = () => CandidateManager.instance.SelectCandidate(config),
-        }, ZararOdaState.Neutral_Idle);
     }
 }

@@ -10,14 +10,7 @@ public sealed partial class IdleManager
 
     static CostConfig? goldCost => GameManager.GetConfig()?.idleConfig.goldAmountCost;
 
-    static BigInteger goldPrice => goldCost?.parameters.Amount("resourceAmount") ?? 0;
-
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
-
     static void Track(string result) => AnalyticsHelper.TrackNavActionEvent("idle", "sam popup", "", result, null);
-
-    static FancyAlertDialog? Confirm(string key, ZararOdaState pose, BigInteger points, Action? onClose) =>
-        DialogHelper.DisplayFancyAlert(pose, LocalizationManager.instance.GetText(key, new() { ["points"] = Abbreviate(points) }), onClose);
 
     FancyConfirmWelcomeBackDialog? OfferMore()
     {
@@ -36,19 +29,19 @@ public sealed partial class IdleManager
             messageText = texts.GetText("welcome_back_with_ad_bonus_and_gold", new()
             {
                 ["duration"] = TimeUtil.FormatTime(m_welcomeSeconds, 2, true),
-                ["points"] = Abbreviate(m_welcomePoints),
-                ["adPercent"] = Abbreviate(adPercent),
-                ["goldPercent"] = Abbreviate(goldPercent),
+                ["points"] = BigIntegerUtil.Abbreviate(m_welcomePoints),
+                ["adPercent"] = BigIntegerUtil.Abbreviate(adPercent),
+                ["goldPercent"] = BigIntegerUtil.Abbreviate(goldPercent),
             }),
             acceptButtonIconSprite = "white-gold",
             acceptButtonText = CostHelper.LocalizeCostAmount(goldCost, 1) ?? "",
             acceptButtonCallback = PayGoldWelcomebackPopupCallback,
-            buyWithGoldPointsAmount = "$" + Abbreviate(m_welcomePoints + offlineGoldBonusPoints),
-            goldButtonIsInteractable = ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, goldPrice),
+            buyWithGoldPointsAmount = "$" + BigIntegerUtil.Abbreviate(m_welcomePoints + offlineGoldBonusPoints),
+            goldButtonIsInteractable = ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, ExtraMoney.PriceOf(goldCost)),
             cancelButtonIconSprite = "white-video",
             cancelButtonText = texts.GetText("watchAdConfirmationButton"),
             cancelButtonCallback = WatchAdWelcomebackPopupCallback,
-            watchAdPointsAmount = "$" + Abbreviate(m_welcomePoints + offlineAdBonusPoints),
+            watchAdPointsAmount = "$" + BigIntegerUtil.Abbreviate(m_welcomePoints + offlineAdBonusPoints),
             closeButtonCallback = CloseWelcomebackPopupCallback,
             forceClose = true,
             isInitialized = true,
@@ -70,47 +63,19 @@ public sealed partial class IdleManager
         var bonus = offlineAdBonusPoints;
         offlineAdBonusPoints = 0;
         if (bonus > 0 && ResourceManager.instance.ModifyResource(ResourceType.POINTS, bonus))
-            Confirm("welcome_back_ad_bonus_applied", ZararOdaState.Aggressive_Idle, bonus, OnWelcomeClosed);
+            DialogHelper.DisplayFancyAlert(ZararOdaState.Aggressive_Idle,
+                LocalizationManager.instance.GetText("welcome_back_ad_bonus_applied", new() { ["points"] = BigIntegerUtil.Abbreviate(bonus) }), OnWelcomeClosed);
     }
 
     void PayGoldWelcomebackPopupCallback()
     {
         Track("pay gold");
-        var (points, price) = (offlineGoldBonusPoints, goldPrice);
-        DialogHelper.DisplayFancyConfirm(new()
-        {
-            messageText = LocalizationManager.instance.GetText("ConfirmMessage_SpendGoldInMultiplyPoints", new() { ["points"] = Abbreviate(points) }),
-            acceptButtonBackgroundSprite = "button-gold",
-            acceptButtonIconSprite = "white-gold",
-            acceptButtonText = price.ToString(),
-            acceptButtonCallback = () =>
-            {
-                if (TryBuyPoints(points, price))
-                    Confirm("IdlePremium_Confirm", ZararOdaState.Neutral_Idle, points, null);
-            },
-            cancelButtonCallback = OnWelcomeClosed,
-        }, ZararOdaState.Aggressive_Idle);
+        ExtraMoney.Sell(offlineGoldBonusPoints, goldCost, "IdlePremium_Confirm", "level_up_extra_money_gold", ZararOdaState.Aggressive_Idle, OnWelcomeClosed);
     }
 
     void CloseWelcomebackPopupCallback()
     {
         Track("close");
         OnWelcomeClosed();
-    }
-
-    static bool TryBuyPoints(BigInteger points, BigInteger price)
-    {
-        using var purchase = Transaction.TryBegin("WelcomeBack");
-        // The gold may have gone elsewhere since the question was asked.
-        if (purchase == null || !ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, price))
-            return false;
-        var payment = new EconomyAnalyticsEvent { type = "PayForIncreasedReward", summary = $"-{price} {ResourceType.PREMIUM}", context = "level_up_extra_money_gold" };
-        purchase.Commit(() =>
-        {
-            ResourceManager.instance.ModifyResource(ResourceType.PREMIUM, -price);
-            ResourceManager.instance.ModifyResource(ResourceType.POINTS, points);
-        });
-        AnalyticsHelper.TrackEvent(payment);
-        return true;
     }
 }

@@ -63,6 +63,6 @@ public sealed partial class IdleManager
     static string Describe(string key, BigInteger points, int seconds) => LocalizationManager.instance.GetText(key, new()
     {
         ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
-        ["points"] = BigIntegerUtil.Abbreviate(points, 3, true),
+        ["points"] = BigIntegerUtil.Abbreviate(points),
     });
 }

@@ -51,22 +51,7 @@ public sealed partial class InvestmentGridItem
         SpellManager.instance.spellExpiredCallbacks.Add(OnSpellsExpired);
     }
 
-    protected override void OnDestroy()
-    {
-        pfxHolder.Destroy();
-        if (InvestmentManager.exists)
-            lobbies.investmentPurchasedCallbacks.Remove(OnInvestmentPurchased);
-        if (UpgradeManager.exists)
-            UpgradeManager.instance.upgradePurchasedCallbacks.Remove(OnUpgradePurchased);
-        if (ResourceManager.exists)
-            ResourceManager.instance.buyAmountUpdatedCallbacks.Remove(OnBuyAmountUpdated);
-        if (GameplayStatManager.exists)
-            GameplayStatManager.instance.statChangedCallbacks.Remove(OnStatChanged);
-        if (!SpellManager.exists)
-            return;
-        SpellManager.instance.spellCastedCallbacks.Remove(OnSpellCasted);
-        SpellManager.instance.spellExpiredCallbacks.Remove(OnSpellsExpired);
-    }
+    protected override void OnDestroy() => pfxHolder.Destroy(); // It may stand in another layer.
 
     void OnInvestmentPurchased(InvestmentItemConfig investment, int amount)
     {

@@ -42,7 +42,10 @@ public sealed partial class InvestmentGridItem : Component
     public Button buyButton = null!;
     public Text investmentCostLabel = null!;
 
-    /// <summary>Sprites of the button and styles of its text, for when it can be pressed and when not: while the list scrolls, greying them out would take as long as all the rest.</summary>
+    /// <summary>
+    /// Sprites of the button and styles of its text, for when it can be pressed and when not: while the list scrolls, greying them out would take as long as
+    /// all the rest.
+    /// </summary>
     [Names(NameKind.Sprite)]
     public string[] buyButtonFaces = [];
     [Names(NameKind.TextStyle)]
@@ -139,8 +142,6 @@ public sealed partial class InvestmentGridItem : Component
         return true;
     }
 
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
-
     void PlaceSprite()
     {
         investmentSpriteContainer.DestroyChildren();
@@ -207,16 +208,16 @@ public sealed partial class InvestmentGridItem : Component
         if (lobbies.GetBonusStat(investmentName) is not { } income)
             return "";
         if (owned < 1)
-            return "$" + Abbreviate(investmentConfig.bonus);
+            return "$" + BigIntegerUtil.Abbreviate(investmentConfig.bonus);
         var perSecond = "";
         if (onlyPerSecond || forceShowPerSec || EffectManager.instance.HasEffectByType(nameof(InvestmentDisplayPerSecondEffect)))
         {
-            m_cachedProductionReplacements["production"] = Abbreviate(income.perSecStatValue);
+            m_cachedProductionReplacements["production"] = BigIntegerUtil.Abbreviate(income.perSecStatValue);
             perSecond = LocalizationManager.instance.GetText("investment_production", m_cachedProductionReplacements);
         }
         if (onlyPerSecond)
             return perSecond;
-        var perCycle = "$" + Abbreviate(income.statValue);
+        var perCycle = "$" + BigIntegerUtil.Abbreviate(income.statValue);
         return perSecond == "" ? perCycle : perCycle + " <size=25>(" + perSecond + ")</size>";
     }
 
@@ -247,7 +248,7 @@ public sealed partial class InvestmentGridItem : Component
     {
         if (!IsDue(ref m_costLabelTimer, COST_LABEL_INTERVAL))
             return;
-        m_cachedBuyCostReplacements["cost"] = Abbreviate(price);
+        m_cachedBuyCostReplacements["cost"] = BigIntegerUtil.Abbreviate(price);
         m_cachedBuyCostReplacements["amount"] = quantity.ToString(CultureInfo.InvariantCulture);
         var key = isPurchaseLocked ? "investment_locked" : owned < lobbies.maxInvestmentAmount ? "investment_cost" : "investment_max";
         investmentCostLabel.Value = LocalizationManager.instance.GetText(key, m_cachedBuyCostReplacements);

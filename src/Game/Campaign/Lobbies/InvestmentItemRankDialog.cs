@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>All ranks of a lobby.</summary>
@@ -12,8 +10,7 @@ public sealed class InvestmentItemRankDialog : BaseDialog
         if (config == null)
             return;
         SetTitleText(InvestmentManager.instance.GetLocalizedName(config.name));
-        var ranks = Enumerable.Range(1, InvestmentManager.instance.GetMaxRank(config)).Cast<object>();
-        gridItems.Fill(ranks, (InvestmentItemRankGridItem row, object rank) => row.Populate(config, (int)rank));
+        gridItems.Fill(Enumerable.Range(1, InvestmentManager.instance.GetMaxRank(config)), (InvestmentItemRankGridItem row, int rank) => row.Populate(config, rank));
     }
 }
 
@@ -30,7 +27,7 @@ public sealed class InvestmentItemRankGridItem : Component
         var lobbies = InvestmentManager.instance;
         var required = lobbies.GetRequiredAmountForRank(config, rank);
         investmentIcon.Sprite = SpriteManager.instance.GetInvestmentIcon(config.name);
-        investmentAmount.Value = required.ToString("#,###,##0", CultureInfo.InvariantCulture);
+        investmentAmount.Value = StringUtil.AddCommasAtThousands(required);
         investmentBonus.Value = lobbies.GetLocalizedRankDescription(config, rank);
         completedCheckmark.SetActive(lobbies.GetInvestmentAmount(config.name) >= required);
     }

@@ -23,7 +23,7 @@ public sealed partial class InvestmentManager
         var next = GetCurrentRank(investmentConfig) + 1;
         if (next > GetMaxRank(investmentConfig))
             return LocalizationManager.instance.GetText("investment_next_rank_maxed");
-        var required = GetRequiredAmountForRank(investmentConfig, next).ToString("#,###,##0", CultureInfo.InvariantCulture);
+        var required = StringUtil.AddCommasAtThousands(GetRequiredAmountForRank(investmentConfig, next));
         return DescribeRank("investment_next_rank_", investmentConfig, next, new() { ["requiredAmount"] = required });
     }
 

@@ -5,15 +5,10 @@ namespace Quillfen;
 /// <summary>How far each lobby has come, and what its next rank brings.</summary>
 public sealed class InvestmentRankDialog : BaseDialog
 {
-    public Template gridItem = null!;
-    public SceneObject gridItemLayout = null!;
+    public CellList gridItems = null!;
 
-    public void Populate()
-    {
-        gridItemLayout.DestroyChildren();
-        foreach (var investment in InvestmentManager.instance.GetUnlockedInvestmentConfigs())
-            gridItem.Build<InvestmentRankGridItem>(gridItemLayout).Populate(investment);
-    }
+    public void Populate() => gridItems.Fill(InvestmentManager.instance.GetUnlockedInvestmentConfigs(),
+        (InvestmentRankGridItem row, InvestmentItemConfig lobby) => row.Populate(lobby));
 }
 
 /// <summary>A lobby in that list.</summary>
@@ -36,10 +31,5 @@ public sealed class InvestmentRankGridItem : Component
         investmentRank.Value = string.Create(CultureInfo.InvariantCulture, $"{lobbies.GetCurrentRank(config)} / {lobbies.GetMaxRank(config)}");
     }
 
-    public void OnShowMoreClick()
-    {
-        var dialog = DialogManager.instance.StackDialog<InvestmentItemRankDialog>();
-        if (dialog != null)
-            dialog.Populate(m_config);
-    }
+    public void OnShowMoreClick() => DialogHelper.Open<InvestmentItemRankDialog>(dialog => dialog.Populate(m_config));
 }

@@ -221,12 +221,6 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
             ReadTimeLeft();
     }
 
-    protected override void OnDestroy()
-    {
-        if (ItemManager.exists)
-            ItemManager.instance.itemCountModifiedCallbacks.Remove(OnItemCountModified);
-    }
-
     void ReadTimeLeft() => boostTimeLeft = Math.Max(0, GetBoostEndTime() - TimeManager.instance.serverTime);
 
     void RefreshState()

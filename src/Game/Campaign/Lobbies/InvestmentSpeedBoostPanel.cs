@@ -121,8 +121,6 @@ public sealed class InvestmentSpeedBoostPanel : Component
             Refresh();
     }
 
-    protected override void OnDestroy() => RewardHelper.OnTimeWarpPackAdded.Remove(SetTimeWarpPacks);
-
     static string Text(string key, Dictionary<string, string>? replacements = null) => LocalizationManager.instance.GetText("investment_speed_boost_" + key, replacements);
 
     /// <summary>The first offer of the usual sales has a bundle, and the boost neither runs nor waits to be started.</summary>

@@ -16,7 +16,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>In front of all rows, for what bursts in one and falls over the others.</summary>
     public SceneObject pfxLayer = null!;
 
-    double m_lastUpdateTime;
+    readonly Interval m_refresh = new(UPDATE_INTERVAL);
     bool m_showsPerSec;
 
     /// <summary>The rows by their lobbies' names.</summary>
@@ -73,9 +73,8 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     protected override void Update()
     {
-        if (!populated || !GameManager.IsReady() || GameTime.RealNow - m_lastUpdateTime <= UPDATE_INTERVAL)
+        if (!populated || !GameManager.IsReady() || !m_refresh.IsOver())
             return;
-        m_lastUpdateTime = GameTime.RealNow;
         AddMissingRows();
         RefreshSpeedBoostPanel();
     }

@@ -90,7 +90,7 @@ public sealed partial class UpgradeGridItem : PurchasableGridItem
             PurchaseUpgrade();
             return;
         }
-        var (texts, price) = (LocalizationManager.instance, BigIntegerUtil.Abbreviate(costAmount, 3, true));
+        var (texts, price) = (LocalizationManager.instance, BigIntegerUtil.Abbreviate(costAmount));
         DialogHelper.DisplayFancyConfirm(new()
         {
             messageText = texts.GetPrefixedText(upgradeConfig.permanent ? "PurchasePermanentUpgrade" : "PurchaseUpgrade", LocalizationPrefix.CONFIRM_MESSAGE, new()

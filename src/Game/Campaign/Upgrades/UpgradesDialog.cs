@@ -32,7 +32,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 
     readonly List<UpgradeItemConfig> m_upgrades = [];
     List<UpgradeItemConfig> m_shownUpgrades = [];
-    double m_lastUpdateTime;
+    readonly Interval m_refresh = new(UPDATE_INTERVAL);
     int m_lastSoundFrame;
 
     public bool populated { get; private set; }
@@ -99,7 +99,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         endorsementsContainer.SetActive(isReady);
         if (!isReady)
             return;
-        var points = EndorsementManager.instance.GetAvailablePoints().ToString("#,###,##0", CultureInfo.InvariantCulture);
+        var points = StringUtil.AddCommasAtThousands(EndorsementManager.instance.GetAvailablePoints());
         endorsementsHeader.Value = LocalizationManager.instance.GetText("endorsements_available", new() { ["points"] = points }).ToUpperInvariant();
     }
 
@@ -124,12 +124,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 
     public void OnUpgradesInfo() => ShowHelp("upgrades");
 
-    public void OnSecretUpgradesInfoClick()
-    {
-        var trophies = DialogManager.instance.StackDialog<TrophiesDialog>();
-        if (trophies != null)
-            trophies.Populate("SecretUpgrade");
-    }
+    public void OnSecretUpgradesInfoClick() => DialogHelper.Open<TrophiesDialog>(trophies => trophies.Populate(TrophyType.SECRET_UPGRADE));
 
     public override void OnUnstack(bool refreshDialog)
     {
@@ -151,25 +146,10 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             instance = this;
     }
 
-    protected override void OnDestroy()
-    {
-        if (UpgradeManager.exists)
-            upgrades.upgradePurchasedCallbacks.Remove(OnPurchaseUpgradeSuccess);
-        if (CandidateManager.exists)
-            CandidateManager.instance.onAlignmentUpdatedCallbacks.Remove(OnAlignmentUpdated);
-        if (ResourceManager.exists)
-            ResourceManager.instance.eventResourceModifiedCallbacks.Remove(OnEventResourceModified);
-        if (!EndorsementManager.exists)
-            return;
-        EndorsementManager.instance.skillUpdatedCallbacks.Remove(OnSkillUpdated);
-        EndorsementManager.instance.pointsReclaimedCallbacks.Remove(OnPointsReclaimed);
-    }
-
     protected override void Update()
     {
-        if (!populated || !GameManager.IsReady() || GameTime.RealNow - m_lastUpdateTime <= UPDATE_INTERVAL)
+        if (!populated || !GameManager.IsReady() || !m_refresh.IsOver())
             return;
-        m_lastUpdateTime = GameTime.RealNow;
         RefreshEndorsements();
         RefreshUpgrades();
     }
@@ -184,12 +164,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             .Select(row => row.upgrade),
     ];
 
-    static void ShowHelp(string page)
-    {
-        var help = DialogManager.instance.StackDialog<GameHelpDialog>();
-        if (help != null)
-            help.Populate(page, false);
-    }
+    static void ShowHelp(string page) => DialogHelper.Open<GameHelpDialog>(help => help.Populate(page, false));
 
     /// <summary>From the top of the list on, those that money can buy one after the other. What costs no money is left to its own row.</summary>
     List<UpgradeItemConfig> FindAffordableTogether(out BigInteger total)
@@ -221,12 +196,12 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             ["affordable"] = m_upgrades.Count(upgrade => ResourceManager.instance.HasResourceAmounts(upgrade.adjustedCost)).ToString(CultureInfo.InvariantCulture),
         });
         RefreshBuyAll(affordable.Count, total);
-        var secrets = TrophyManager.instance.GetCurrentTrophyCount("SecretUpgrade");
+        var secrets = TrophyManager.instance.GetCurrentTrophyCount(TrophyType.SECRET_UPGRADE);
         secretUpgradesHeaderContainer.SetActive(secrets > 0);
         secretUpgradesHeader.Value = LocalizationManager.instance.GetText("secret_upgrades_header", new()
         {
             ["amount"] = secrets.ToString(CultureInfo.InvariantCulture),
-            ["max"] = TrophyManager.instance.GetMaxTrophyCount("SecretUpgrade").ToString(CultureInfo.InvariantCulture),
+            ["max"] = TrophyManager.instance.GetMaxTrophyCount(TrophyType.SECRET_UPGRADE).ToString(CultureInfo.InvariantCulture),
         });
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>The famous friends with all that they teach. Below them the page is turned from spending points to taking them back.</summary>
@@ -17,7 +15,6 @@ public sealed class EndorsementDialog : BaseDialog
     public Text availablePoints = null!;
     public Text pointsNote = null!;
     public Tabs modes = null!;
-    public ScrollView scrollPanel = null!;
     public SceneObject endorsementsContainer = null!;
     public Template endorsementGridItem = null!;
     public SceneObject emptyNote = null!;
@@ -50,11 +47,11 @@ public sealed class EndorsementDialog : BaseDialog
     public void RefreshHeaderPanel()
     {
         var manager = EndorsementManager.instance;
-        availablePoints.Value = Grouped(manager.GetAvailablePoints());
+        availablePoints.Value = StringUtil.AddCommasAtThousands(manager.GetAvailablePoints());
         pointsNote.Value = LocalizationManager.instance.GetText("endorsements_available_and_total", new()
         {
-            ["available"] = Grouped(manager.GetAvailablePoints()),
-            ["total"] = Grouped(manager.totalPoints),
+            ["available"] = StringUtil.AddCommasAtThousands(manager.GetAvailablePoints()),
+            ["total"] = StringUtil.AddCommasAtThousands(manager.totalPoints),
         });
     }
 
@@ -109,16 +106,6 @@ public sealed class EndorsementDialog : BaseDialog
         EndorsementManager.instance.pointsReclaimedCallbacks.Add(OnPointsReclaimed);
         Populate();
     }
-
-    protected override void OnDestroy()
-    {
-        if (!EndorsementManager.exists)
-            return;
-        EndorsementManager.instance.skillUpdatedCallbacks.Remove(OnSkillUpdated);
-        EndorsementManager.instance.pointsReclaimedCallbacks.Remove(OnPointsReclaimed);
-    }
-
-    static string Grouped(int points) => points.ToString("#,###,##0", CultureInfo.InvariantCulture);
 
     EndorsementGridItem[] Rows() => [.. endorsementsContainer.Children.Select(row => row.GetComponent<EndorsementGridItem>()).OfType<EndorsementGridItem>()];
 }

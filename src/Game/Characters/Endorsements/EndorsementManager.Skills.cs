@@ -38,6 +38,7 @@ public sealed partial class EndorsementManager
             if (!isLearned)
                 return;
             skills[skill.name] = level;
+            ContractsManager.CountDeed(ContractsManager.STAT_SKILLS_LEARNED);
             AnalyticsHelper.TrackEvent(spending);
         });
         skillUpdatedCallbacks.Raise(skill);

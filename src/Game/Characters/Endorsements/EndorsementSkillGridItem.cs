@@ -26,7 +26,6 @@ public sealed class EndorsementSkillGridItem : Component
     public Button resetByPointButton = null!;
     public Button skillUpButton = null!;
     public Text skillUpLabel = null!;
-    public Image skillUpToken = null!;
     public SceneObject maxedCheckmark = null!;
 
     EndorsementSkillState state;

@@ -131,6 +131,10 @@ public sealed class Politician
         return result;
     }
 
+    /// <summary>"LV 3".</summary>
+    public string DescribeLevel() =>
+        LocalizationManager.instance.GetText("politician_level", new() { ["level"] = GetLevel().ToString(CultureInfo.InvariantCulture) });
+
     /// <summary>"More staffers: 6", as it counts for whoever stands beside the candidate.</summary>
     public string DescribeBonus() => LocalizationManager.instance.GetText("politician_bonus", new()
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>Who stands beside the candidate. It leads to all the others, and to those who wait in their boxes.</summary>
@@ -42,12 +40,6 @@ public sealed class PoliticianButton : BaseFeatureButton
         PoliticianEvents.OnPoliticianUpgrade.Add(OnUpgrade);
     }
 
-    protected override void OnDestroy()
-    {
-        PoliticianEvents.OnUsingNewPolitician.Remove(ShowPolitician);
-        PoliticianEvents.OnPoliticianUpgrade.Remove(OnUpgrade);
-    }
-
     protected override void Update()
     {
         if (GameManager.IsReady() && m_refresh.IsOver())
@@ -72,6 +64,6 @@ public sealed class PoliticianButton : BaseFeatureButton
         background.Sprite = SpriteManager.instance.GetRarityCard(chosen.itemConfig.rarity);
         nameText.Value = chosen.localizedName;
         bonusText.Value = chosen.DescribeBonus();
-        levelText.Value = texts.GetText("politician_level", new() { ["level"] = chosen.GetLevel().ToString(CultureInfo.InvariantCulture) });
+        levelText.Value = chosen.DescribeLevel();
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 public enum PoliticianDialogType
@@ -41,12 +39,13 @@ public sealed class PoliticianDialog : BaseDialog
             PoliticianManager.instance.GetPoliticianAnimationTemplate(politician)?.Build(portraitHolder);
         SetTitleText(politician.localizedName);
         animationLvlUp.SetActive(false);
-        textCurrentLvl.Value = texts.GetText("politician_level", new() { ["level"] = politician.GetLevel().ToString(CultureInfo.InvariantCulture) });
+        textCurrentLvl.Value = politician.DescribeLevel();
         textDescription.Value = texts.GetItemDescription(item.name);
         textBonusDescription.Value = "Bonus: " + ItemManager.instance.LocalizePoliticianItemEffectDescription(item);
         textCurrentBonus.Value = textBeforeUpgradeBonus.Value = politician.GetPoliticianEffectValueAtLevel(politician.GetLevel());
         textAfterUpgradeBonus.Value = politician.GetPoliticianEffectValueAtLevel(politician.GetLevel() + 1);
-        var side = CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted ? SpriteManager.instance.GetPoliticianAlignmentIcon(item.alignment ?? "") : "";
+        var isChoosing = CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted;
+        var side = isChoosing ? SpriteManager.instance.GetPoliticianAlignmentIcon(item.alignment ?? "") : "";
         alignmentIcon.Sprite = side;
         alignmentIcon.Object.SetActive(side != "");
         ShowRarity(item.rarity);
@@ -57,7 +56,6 @@ public sealed class PoliticianDialog : BaseDialog
     public void OnClickUpgrade()
     {
         upgradeButton.isBusy = true;
-        void Free() => upgradeButton.isBusy = false;
         var texts = LocalizationManager.instance;
         confirmUpgradeDialog = DialogHelper.DisplayFancyConfirm(new()
         {
@@ -65,7 +63,7 @@ public sealed class PoliticianDialog : BaseDialog
             acceptButtonText = texts.GetText("politician_dialog_acceptText"),
             cancelButtonText = texts.GetText("politician_dialog_cancelText"),
             acceptButtonCallback = Upgrade,
-            forceCloseButtonCallback = Free,
+            forceCloseButtonCallback = () => upgradeButton.isBusy = false,
             forceClose = true,
         }, ZararOdaState.Aggressive_Idle);
     }
@@ -131,8 +129,6 @@ public sealed class PoliticianDialog : BaseDialog
             upgradeButton.what = LocalizationManager.instance.GetText("politician_upgrade");
             upgradeButton.price = Price.Of([price]);
         }
-        progressFill.Sprite = canUpgrade || politician.IsMaxLevel() ? "bar-gold" : "bar-blue";
-        textProgress.Style = progressFill.Sprite;
-        PoliticianBar.Show(politician, progressBar, textProgress);
+        PoliticianBar.Show(politician, progressBar, progressFill, textProgress);
     }
 }

@@ -64,11 +64,9 @@ public sealed partial class PoliticianManager
     /// <summary>Once, however many elections are won while nobody looks.</summary>
     public void ShowDialogForPendingPulls()
     {
-        if (DialogManager.instance.TryGetQueuedDialog<AnnouncementDialog>(out _))
-            return;
-        var dialog = DialogManager.instance.StackDialog<AnnouncementDialog>();
-        if (dialog != null)
-            dialog.Populate(ZararOdaState.Aggressive_Idle, LocalizationManager.instance.GetText("politician_pending_pulls_alert"), pauseGame: false, dismissDelay: true, null);
+        if (!DialogManager.instance.TryGetQueuedDialog<AnnouncementDialog>(out _))
+            DialogHelper.Open<AnnouncementDialog>(dialog => dialog.Populate(
+                ZararOdaState.Aggressive_Idle, LocalizationManager.instance.GetText("politician_pending_pulls_alert"), pauseGame: false, dismissDelay: true, null));
     }
 
     /// <summary>Tells of the politicians among what a box gave.</summary>

@@ -93,7 +93,6 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
 
     protected override void SetUp()
     {
-        RemovePoliticianEffects();
         m_config = GetPoliticianConfig();
         PopulatePoliticians();
         if (GetCurrentGameMode() == GameMode.Default || !EnchantmentManager.instance.IsEnabled())
@@ -106,11 +105,7 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
         boxes.GachaBoxItemAwarded.Add(OnGachaBoxItemAwarded);
     }
 
-    protected override void TearDown()
-    {
-        GachaBoxManager.instance.gachaBoxPulledCallbacks.Remove(RefreshPoliticiansEffects);
-        GachaBoxManager.instance.OnCompletionItemPulled.Remove(RefreshPoliticiansEffects);
-    }
+    protected override void TearDown() => RemovePoliticianEffects();
 
     /// <summary>Who chose a new candidate chose new friends.</summary>
     void OnAlignmentUpdated()

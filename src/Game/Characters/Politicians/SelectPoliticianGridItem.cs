@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>
@@ -45,10 +43,6 @@ public sealed class SelectPoliticianGridItem : Component
     static PoliticianManager manager => PoliticianManager.instance;
 
     static bool hasElectionStarted => CandidateManager.instance.candidateState != CandidateState.ElectionNotStarted;
-
-    /// <summary>The first choice of a side is asked about.</summary>
-    static bool isFirstChoice => GameManager.instance.gameMode == GameMode.Default
-        && UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_ALIGNMENT_SELECT_ANY, GameMode.Default) <= 0;
 
     bool isChosen => m_politician != null && manager.GetSelectedPolitician() == m_politician;
 
@@ -101,10 +95,10 @@ public sealed class SelectPoliticianGridItem : Component
     {
         if (!m_enable || m_politician is not { } politician)
             return;
-        if (isFirstChoice)
+        if (AlignmentUtil.IsFirstChoice())
         {
             Log.Info("OnClickUse first time user");
-            AskForSide(politician, () =>
+            AlignmentUtil.ConfirmChoice(politician.itemConfig.alignment ?? "", () =>
             {
                 Log.Info("selected politician after dialog confirm");
                 PoliticianEvents.PoliticianGridItemSelected(this);
@@ -122,9 +116,7 @@ public sealed class SelectPoliticianGridItem : Component
     {
         if (m_politician is not { } politician)
             return;
-        var dialog = DialogManager.instance.StackDialog<PoliticianDialog>();
-        if (dialog != null)
-            dialog.Populate(politician, politician.canUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
+        DialogHelper.Open<PoliticianDialog>(dialog => dialog.Populate(politician, politician.canUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO));
         ActiveButtons(false);
     }
 
@@ -136,22 +128,7 @@ public sealed class SelectPoliticianGridItem : Component
         PoliticianEvents.OnRetirementClaim.Add(RefreshGridItemUI);
     }
 
-    protected override void OnDestroy()
-    {
-        PoliticianEvents.OnPoliticianGridItemSelected.Remove(OnItemSelected);
-        PoliticianEvents.OnOpenPoliticianSelectionPanel.Remove(OnPanelOpened);
-        PoliticianEvents.OnPoliticianUpgrade.Remove(UpdateBar);
-        PoliticianEvents.OnRetirementClaim.Remove(RefreshGridItemUI);
-    }
-
     static bool CanBeUsed(Politician politician) => !hasElectionStarted || politician.CheckAlignment(CandidateManager.instance.GetAlignment());
-
-    static void AskForSide(Politician politician, Action onAccept) => DialogHelper.DisplayFancyConfirm(new()
-    {
-        titleText = LocalizationManager.instance.GetText("ConfirmAlignment_Title"),
-        messageText = LocalizationManager.instance.GetText("ConfirmAlignment_Body", new() { ["name"] = AlignmentUtil.GetLocalizedAlignmentName(politician.itemConfig.alignment ?? "") }),
-        acceptButtonCallback = onAccept,
-    }, ZararOdaState.Neutral_Idle);
 
     /// <summary>Who begins an election with a politician runs as that politician.</summary>
     static void Use(Politician politician)
@@ -180,8 +157,8 @@ public sealed class SelectPoliticianGridItem : Component
 
     void SelectDirectly(Politician politician)
     {
-        if (isFirstChoice)
-            AskForSide(politician, () => Choose(politician));
+        if (AlignmentUtil.IsFirstChoice())
+            AlignmentUtil.ConfirmChoice(politician.itemConfig.alignment ?? "", () => Choose(politician));
         else
             Choose(politician);
     }
@@ -222,11 +199,8 @@ public sealed class SelectPoliticianGridItem : Component
 
     void UpdateProgressBar(Politician politician)
     {
-        textLevel.Value = LocalizationManager.instance.GetText("politician_level", new() { ["level"] = politician.GetLevel().ToString(CultureInfo.InvariantCulture) });
-        PoliticianBar.Show(politician, progressBar, textProgress);
-        var upgrades = politician.CheckIfCanEnableUpgrade();
-        progressFill.Sprite = upgrades || politician.IsMaxLevel() ? "bar-gold" : "bar-blue";
-        textProgress.Style = progressFill.Sprite;
-        upgradeMark.SetActive(upgrades);
+        textLevel.Value = politician.DescribeLevel();
+        PoliticianBar.Show(politician, progressBar, progressFill, textProgress);
+        upgradeMark.SetActive(politician.CheckIfCanEnableUpgrade());
     }
 }

@@ -52,6 +52,7 @@ public sealed class SelectPoliticianPanel : Component
             cell.Populate(item);
         });
         var met = items.Count(item => manager.GetPoliticianByConfig(item)?.CheckIfShouldBeEnable() == true);
+        closeButton.Interactable = hasCandidate;
         chooseNote.SetActive(!hasCandidate);
         countText.Object.SetActive(isActive && hasCandidate);
         countText.Value = LocalizationManager.instance.GetText("politician_count", new()
@@ -82,16 +83,6 @@ public sealed class SelectPoliticianPanel : Component
         PoliticianEvents.OnPoliticianUpgrade.Add(OnUpgrade);
         GachaBoxManager.instance.gachaBoxPulledCallbacks.Add(OnPulled);
     }
-
-    protected override void OnDestroy()
-    {
-        PoliticianEvents.OnUsingNewPolitician.Remove(ShowChosen);
-        PoliticianEvents.OnPoliticianUpgrade.Remove(OnUpgrade);
-        if (GachaBoxManager.exists)
-            GachaBoxManager.instance.gachaBoxPulledCallbacks.Remove(OnPulled);
-    }
-
-    protected override void Update() => closeButton.Interactable = hasCandidate;
 
     /// <summary>First whoever stands beside the candidate, then who can be promoted, then who was met, and last those who are still to come.</summary>
     static int Place(ItemConfig item) => manager.GetPoliticianByConfig(item) is not { } politician ? 4

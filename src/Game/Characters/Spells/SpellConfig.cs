@@ -23,6 +23,10 @@ public sealed class SpellConfig
     public List<Parameters>? prereqs;
     public List<EffectConfig>? effects;
 
+    /// <summary>"+2h": how much longer so many stacks make it.</summary>
+    public string DescribeAddedTime(int stacks) =>
+        LocalizationManager.instance.GetText("SpellDurationAdd", new() { ["duration"] = TimeUtil.FormatTime(stacks * duration, 1, true) });
+
     public string GetLocalizedSpellDescription() =>
         LocalizationManager.instance.GetText("spell_desc_" + name, new() { ["duration"] = TimeUtil.FormatTime(duration, 0, true) });
 }

@@ -26,8 +26,9 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
     public ParticleSystem particlePfx = null!;
 
     bool m_wasReady = true;
-    double m_speaksAt = double.PositiveInfinity;
-    bool m_hasSpoken;
+
+    /// <summary>Runs while the mouse rests on it, until it has spoken.</summary>
+    Step? m_hover;
 
     public SpellConfig? spellConfig { get; private set; }
 
@@ -43,7 +44,7 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
 
     public void OnClick()
     {
-        m_speaksAt = double.PositiveInfinity; // Whoever casts it knows it.
+        m_hover?.Stop(); // Whoever casts it knows it.
         if (spellConfig == null || !SpellManager.instance.CastSpell(spellConfig, 1, 0))
             return;
         AudioManager.instance.Play("spell_cast");
@@ -52,8 +53,10 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
 
     public void ShowToolTip()
     {
-        if (spellConfig != null)
-            ToolTipManager.instance.ShowToolTip(button.Object, $"<b>{LocalizationManager.instance.GetSpellName(spellConfig.name)}</b>\n\n{SpellManager.instance.LocalizeSpellEffects(spellConfig, 1)}", ToolTipAlignment.Top);
+        if (spellConfig is not { } spell)
+            return;
+        var (name, effects) = (LocalizationManager.instance.GetSpellName(spell.name), SpellManager.instance.LocalizeSpellEffects(spell, 1));
+        ToolTipManager.instance.ShowToolTip(button.Object, $"<b>{name}</b>\n\n{effects}", ToolTipAlignment.Top);
     }
 
     void IPointerHold.OnHoldBegin(Pointer pointer) => ShowToolTip();
@@ -62,25 +65,24 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
     {
     }
 
-    void IPointerHover.OnPointerEnter(Pointer pointer) => m_speaksAt = GameTime.RealNow + HOVER_DELAY;
+    void IPointerHover.OnPointerEnter(Pointer pointer) => m_hover = StartStep(SpeakToMouse());
 
     void IPointerHover.OnPointerExit(Pointer pointer)
     {
-        m_speaksAt = double.PositiveInfinity;
-        if (m_hasSpoken)
+        if (m_hover?.IsDone == true)
             ToolTipManager.instance.HideToolTip();
-        m_hasSpoken = false;
+        m_hover?.Stop();
     }
 
     protected override void Update()
     {
-        if (spellConfig == null || !GameManager.IsReady())
-            return;
-        Refresh(spellConfig);
-        if (GameTime.RealNow < m_speaksAt)
-            return;
-        m_speaksAt = double.PositiveInfinity;
-        m_hasSpoken = true;
+        if (spellConfig != null && GameManager.IsReady())
+            Refresh(spellConfig);
+    }
+
+    Steps SpeakToMouse()
+    {
+        yield return Wait.RealSeconds(HOVER_DELAY);
         ShowToolTip();
     }
 

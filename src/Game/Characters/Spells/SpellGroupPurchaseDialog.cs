@@ -47,12 +47,6 @@ public sealed class SpellGroupPurchaseDialog : BaseDialog
 
     protected override void OnCreate() => SpellManager.instance.spellCastedCallbacks.Add(OnSpellCasted);
 
-    protected override void OnDestroy()
-    {
-        if (SpellManager.exists)
-            SpellManager.instance.spellCastedCallbacks.Remove(OnSpellCasted);
-    }
-
     protected override void Update()
     {
         if (GameManager.IsReady() && m_refresh.IsOver())

@@ -65,7 +65,7 @@ public sealed class SpellGroupPurchaseGridItem : IconAndLabelBehaviour
             buyButton.price = new("button-disabled", "", "$investment_max") { isOffered = false };
             return;
         }
-        buyButton.what = LocalizationManager.instance.GetText("SpellDurationAdd", new() { ["duration"] = TimeUtil.FormatTime(m_purchasableAmount * spell.duration, 1, true) });
+        buyButton.what = spell.DescribeAddedTime(m_purchasableAmount);
         buyButton.price = Price.Of(item.resourceType ?? ResourceType.PREMIUM, item.GetCurrentResourceCost(null) * m_purchasableAmount);
     }
 }

@@ -22,7 +22,8 @@ public sealed partial class SpellManager
         TryFindGroup(spellGroup, IsUnlocked, out spellConfigs);
 
     /// <summary>The same with spells that are still locked.</summary>
-    public bool TryGetSpellConfigsByGroup(string? spellGroup, [NotNullWhen(true)] out List<SpellConfig>? spellConfigs) => TryFindGroup(spellGroup, _ => true, out spellConfigs);
+    public bool TryGetSpellConfigsByGroup(string? spellGroup, [NotNullWhen(true)] out List<SpellConfig>? spellConfigs) =>
+        TryFindGroup(spellGroup, _ => true, out spellConfigs);
 
     /// <summary>The running spells that work on this lobby.</summary>
     public List<SpellConfig> GetSpellConfigsActivelyTargetingInvestment(InvestmentItemConfig? investment) =>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>The last word before the first ascension, and what waits up there.</summary>
@@ -12,12 +10,12 @@ public sealed class AscensionConfirmDialog : BaseDialog
         var (texts, ascension) = (LocalizationManager.instance, AscensionManager.instance);
         var info = texts.GetText("AscensionConfirmDialog_Info", new()
         {
-            ["level"] = Format(ascension.config?.minUnlockLevel ?? 0),
-            ["pawns"] = Format(ascension.config?.firstTimeResourceBonusMultiplier ?? 0),
+            ["level"] = StringUtil.AddCommasAtThousands(ascension.config?.minUnlockLevel ?? 0),
+            ["pawns"] = StringUtil.AddCommasAtThousands(ascension.config?.firstTimeResourceBonusMultiplier ?? 0),
         });
         var bonus = ascension.GetFirstTimeTierOneResourceBonus();
         if (bonus > 0)
-            info = StringUtil.AppendWithNewLines(info, texts.GetText("AscensionConfirmDialog_Bonus", new() { ["bonus"] = Format(bonus) }), 2);
+            info = StringUtil.AppendWithNewLines(info, texts.GetText("AscensionConfirmDialog_Bonus", new() { ["bonus"] = StringUtil.AddCommasAtThousands(bonus) }), 2);
         infoLabel.Value = info;
     }
 
@@ -32,6 +30,4 @@ public sealed class AscensionConfirmDialog : BaseDialog
         base.OnStart();
         Populate();
     }
-
-    static string Format(int number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
 }

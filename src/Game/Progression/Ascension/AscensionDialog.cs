@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>The foot of the long stairs. Who has been up there before goes at once.</summary>
@@ -17,7 +15,7 @@ public sealed class AscensionDialog : BaseDialog
         var next = AscensionManager.instance.GetAscensionLevel(GameMode.None) + 1;
         infoLabel.Value = LocalizationManager.instance.GetText("AscensionDialog_Info", new()
         {
-            ["level"] = next.ToString("#,###,##0", CultureInfo.InvariantCulture),
+            ["level"] = StringUtil.AddCommasAtThousands(next),
         });
         for (var i = 0; i < tier.Count; i++)
             tier[i].Color = i == Math.Min(next, tier.Count) - 1 ? nextTierColor : otherTierColor;

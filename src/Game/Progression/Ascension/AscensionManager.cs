@@ -112,11 +112,14 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
             if (!SessionManager.instance.initialized)
                 yield break;
             Report();
-            reset.Commit(() => LeaveGame(user));
+            var isSaved = false;
+            reset.Commit(() => LeaveGame(user), () => isSaved = true);
             UIManager.instance.SetLoadingText("SaveData_Default");
             EventBus.instance.DispatchEvent("PostAscend");
             yield return StartStep(TellLeaderboard());
-            yield return StartStep(SaveUser(reset));
+            yield return NextCampaign.Stored(() => isSaved);
+            if (isSaved)
+                OnSaveUserSuccess();
         }
         finally
         {
@@ -133,15 +136,6 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
         board.UpdateAscensionLeaderboard(GetAscensionLevel(GameMode.None), 0, OnUpdateAscensionLeaderboardSuccess);
         var patience = GameTime.RealNow + LEADERBOARD_PATIENCE;
         yield return Wait.Until(() => m_leaderboardIsUpdated || GameTime.RealNow > patience);
-    }
-
-    Steps SaveUser(Transaction reset)
-    {
-        var isSaved = false;
-        reset.Commit(() => { }, () => isSaved = true);
-        yield return NextCampaign.Stored(() => isSaved);
-        if (isSaved)
-            OnSaveUserSuccess();
     }
 
     void Report()

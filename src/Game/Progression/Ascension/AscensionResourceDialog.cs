@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>What there is since the first ascension: the pieces on the board, what each does, and those that wait to be collected.</summary>
@@ -59,7 +57,7 @@ public sealed class AscensionResourceDialog : BaseDialog
         collectButton.Interactable = amount > 0;
         collectLabel.Value = LocalizationManager.instance.GetText("CollectAmountLabel", new()
         {
-            ["amount"] = amount.ToString("#,###,##0", CultureInfo.InvariantCulture),
+            ["amount"] = StringUtil.AddCommasAtThousands(amount),
         });
     }
 
@@ -68,20 +66,14 @@ public sealed class AscensionResourceDialog : BaseDialog
     public void OnExchangeButtonPressed()
     {
         Close();
-        if (CraftingManager.instance.IsEnabled() && DialogManager.instance.StackDialog<CraftingDialog>() is { } crafting)
-            crafting.Populate();
+        if (CraftingManager.instance.IsEnabled())
+            DialogHelper.Open<CraftingDialog>(crafting => crafting.Populate());
     }
 
     protected override void OnStart()
     {
         base.OnStart();
         ResourceManager.instance.resourceCollectedCallbacks.Add(OnResourceCollected);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (ResourceManager.exists)
-            ResourceManager.instance.resourceCollectedCallbacks.Remove(OnResourceCollected);
     }
 
     protected override void Update()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>A piece of the board or something made of them: how many there are, and what they do.</summary>
@@ -44,7 +42,7 @@ public sealed class AscensionResourceGridItem : ResourceGridItem
             return;
         }
         var limit = ItemManager.instance.GetItemLimit(itemName);
-        labelText = Format(ItemManager.instance.GetItemCount(itemName)) + (limit > 0 ? " / " + Format(limit) : "");
+        labelText = StringUtil.AddCommasAtThousands(ItemManager.instance.GetItemCount(itemName)) + (limit > 0 ? " / " + StringUtil.AddCommasAtThousands(limit) : "");
     }
 
     public void RefreshInfo() => infoLabel.Value = itemName != "" ? DescribeItem() : resourceType != "" ? DescribeResource() : "";
@@ -63,6 +61,4 @@ public sealed class AscensionResourceGridItem : ResourceGridItem
         var effects = ItemManager.instance.LocalizeAppliedItemEffects(itemName);
         return texts.GetItemDescription(itemName) + (effects == "" ? "" : "\n\n" + texts.GetText("gacha_box_item_effects", new() { ["effects"] = effects }));
     }
-
-    static string Format(int number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
 }

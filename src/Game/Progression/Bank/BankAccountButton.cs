@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>Leads to an account and says when its week ends. Bought out, it rests until then.</summary>
@@ -41,21 +39,21 @@ public sealed class BankAccountButton : BehaviouralStatesButton
     {
         if (m_accountConfig == null || !BankManager.instance.IsEnabled())
             return;
-        var texts = LocalizationManager.instance;
         switch (currentState)
         {
-            case STATES.IN_COOLDOWN when DialogManager.instance.StackDialog<AnnouncementDialog>() is { } announcement:
-                announcement.Populate(ZararOdaState.CTA_Idle, texts.GetText("offshore_account_deny_access_1"), false, false, null);
-                announcement.Queue(ZararOdaState.Aggressive_Idle, texts.GetText("offshore_account_deny_access_2"));
+            case STATES.IN_COOLDOWN:
+                DialogHelper.Open<AnnouncementDialog>(announcement =>
+                {
+                    var texts = LocalizationManager.instance;
+                    announcement.Populate(ZararOdaState.CTA_Idle, texts.GetText("offshore_account_deny_access_1"), false, false, null);
+                    announcement.Queue(ZararOdaState.Aggressive_Idle, texts.GetText("offshore_account_deny_access_2"));
+                });
                 break;
-            case STATES.UNLOCKED when DialogManager.instance.StackDialog<OffshoreAccountDialog>() is { } dialog:
-                dialog.Populate(m_accountConfig);
+            case STATES.UNLOCKED:
+                DialogHelper.Open<OffshoreAccountDialog>(dialog => dialog.Populate(m_accountConfig));
                 break;
             case STATES.LOCKED:
-                DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, texts.GetPrefixedText("OffshoreLocked", LocalizationPrefix.ALERT_MESSAGE, new()
-                {
-                    ["level"] = m_accountConfig.levelToUnlock.ToString(CultureInfo.InvariantCulture),
-                }), null);
+                TellWhatUnlocks("OffshoreLocked", m_accountConfig.levelToUnlock);
                 break;
         }
     }

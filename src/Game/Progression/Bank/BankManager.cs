@@ -30,16 +30,9 @@ public sealed partial class BankManager : ManagerSingleton<BankManager>
         yield return Wait.Frame;
     }
 
-    public override Steps Initialize()
+    protected override void SetUp()
     {
-        if (initialized)
-        {
-            Log.Warning("BankManager is already initialized.");
-            yield break;
-        }
         RegisterCallbacks();
-        initialized = true;
-        yield return Wait.Frame;
         OffshoreIsActive = UserManager.instance.GetFlag(OFFSHORE_IS_ACTIVE, GameMode.Default);
         TryReset();
     }

@@ -52,7 +52,7 @@ public sealed class OffshoreAccountDialog : BaseDialog
         }
         DialogHelper.DisplayFancyConfirm(new()
         {
-            messageText = texts.GetText("BankAccountWithdrawal_" + account.name, new() { ["amount"] = BigIntegerUtil.Abbreviate(balance, 3, true) }),
+            messageText = texts.GetText("BankAccountWithdrawal_" + account.name, new() { ["amount"] = BigIntegerUtil.Abbreviate(balance) }),
             acceptButtonText = GetCostLabel(bundle),
             acceptButtonIconSprite = PlatformUtil.isWeb ? "vont_single" : "",
             cancelButtonText = texts.GetText("Cancel"),
@@ -69,7 +69,7 @@ public sealed class OffshoreAccountDialog : BaseDialog
         bank.SetBankAccountAmount(bank.GetOffshoreAccountName(), 0);
         bank.ActiveOffshore(false);
         SessionManager.instance.SaveUserImmediately(null, forceSave: true, forceUpdate: false);
-        if (this != null)
+        if (this != null) // The store may answer after the dialog was closed.
             Close();
     }
 
@@ -88,8 +88,8 @@ public sealed class OffshoreAccountDialog : BaseDialog
         banner.Sprite = SpriteManager.instance.GetBankAccountBannerByPercent(account.name, (SpriteManager.OFFSHORE_PERCENT)GetSpritePercent(account));
         progressBar.Formatter = bar => LocalizationManager.instance.GetText("BankAccountProgress_" + account.name, new()
         {
-            ["current"] = bar.Value.ToString("#,###,##0", CultureInfo.InvariantCulture),
-            ["max"] = bar.Max.ToString("#,###,##0", CultureInfo.InvariantCulture),
+            ["current"] = StringUtil.AddCommasAtThousands((int)bar.Value),
+            ["max"] = StringUtil.AddCommasAtThousands((int)bar.Max),
         });
         progressBar.Max = account.limit > 0 ? Whole(account.limit) : MAX_WITHOUT_LIMIT;
         progressBar.Value = Whole(balance);

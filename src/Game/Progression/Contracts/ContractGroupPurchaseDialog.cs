@@ -37,5 +37,5 @@ public sealed class ContractGroupPurchaseDialog : BaseDialog
     }
 
     void RefreshTopPanel() =>
-        resourceAmountLabel.Value = BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(ResourceType.CONTRACT, GameMode.Default), 3, true);
+        resourceAmountLabel.Value = BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(ResourceType.CONTRACT, GameMode.Default));
 }

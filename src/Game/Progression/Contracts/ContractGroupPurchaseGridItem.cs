@@ -54,7 +54,7 @@ public sealed class ContractGroupPurchaseGridItem : IconAndLabelBehaviour
         var isSoldOut = spells.GetAvailableStacks(spell.name) < 1;
         if (isSoldOut)
             buyButton.price = Price.soldOut;
-        buyButton.what = isSoldOut ? "" : LocalizationManager.instance.GetText("SpellDurationAdd", new() { ["duration"] = TimeUtil.FormatTime(spell.duration, 1, true) });
+        buyButton.what = isSoldOut ? "" : spell.DescribeAddedTime(1);
     }
 
     void OnPurchased(ShopItemConfig item, bool success)

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>Opens the missions, for those who have come far enough.</summary>
@@ -26,10 +24,7 @@ public sealed class ContractsButton : BehaviouralStatesButton
                 AnalyticsHelper.TrackNavActionEvent("main_menu", "main_menu", "daily", "open", null);
                 break;
             case STATES.LOCKED:
-                DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText("ContractsLocked", LocalizationPrefix.ALERT_MESSAGE, new()
-                {
-                    ["level"] = ContractsManager.instance.config?.contractsUnlockLevel.ToString(CultureInfo.InvariantCulture) ?? "",
-                }), null);
+                TellWhatUnlocks("ContractsLocked", ContractsManager.instance.config?.contractsUnlockLevel ?? 0);
                 break;
         }
     }

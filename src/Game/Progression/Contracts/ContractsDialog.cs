@@ -100,15 +100,6 @@ public sealed class ContractsDialog : BaseDialog
         ContractEntry.Events.OnEntryClaim.Add(Populate);
     }
 
-    protected override void OnDestroy()
-    {
-        if (!ContractsManager.exists)
-            return;
-        contracts.contractsUpdatedCallbacks.Remove(Refresh);
-        contracts.OnContractReset.Remove(RePopulate);
-        ContractEntry.Events.OnEntryClaim.Remove(Populate);
-    }
-
     protected override void Update() => RefreshRemainingTime();
 
     /// <summary>First what can be collected, last what is over.</summary>

@@ -12,24 +12,23 @@ public sealed partial class ContractsManager
     public const string STAT_SKILLS_LEARNED = "skills_learned";
     public const string STAT_POLITICIANS_PROMOTED = "politicians_promoted";
 
-    static void CountDeeds()
+    /// <summary>For managers that can tell a deed from the rest of what they do.</summary>
+    public static void CountDeed(string deed, int times = 1)
     {
-        AdManager.OnAdViewSuccess.Add(_ => Count(STAT_ADS_WATCHED));
+        UserManager.instance.ModifySavedStat(deed, times, GameMode.Default);
+        SessionManager.instance.SaveUser();
+    }
+
+    static void ListenForDeeds()
+    {
+        AdManager.OnAdViewSuccess.Add(_ => CountDeed(STAT_ADS_WATCHED));
         ShopManager.PurchaseEvents.OnAttemptEnded.Add(OnPurchaseAttemptEnded);
-        GachaBoxManager.instance.gachaBoxPulledCallbacks.Add(() => Count(STAT_BOXES_OPENED));
-        EndorsementManager.instance.skillUpdatedCallbacks.Add(_ => Count(STAT_SKILLS_LEARNED));
-        PoliticianEvents.OnPoliticianUpgrade.Add(_ => Count(STAT_POLITICIANS_PROMOTED));
+        PoliticianEvents.OnPoliticianUpgrade.Add(_ => CountDeed(STAT_POLITICIANS_PROMOTED));
     }
 
     static void OnPurchaseAttemptEnded(ShopItemConfig item, bool success)
     {
         if (success)
-            Count(item.purchaseType == ShopItemPurchaseType.Free ? STAT_GIFTS_OPENED : STAT_GOODS_BOUGHT);
-    }
-
-    static void Count(string deed)
-    {
-        UserManager.instance.ModifySavedStat(deed, 1, GameMode.Default);
-        SessionManager.instance.SaveUser();
+            CountDeed(item.purchaseType == ShopItemPurchaseType.Free ? STAT_GIFTS_OPENED : STAT_GOODS_BOUGHT);
     }
 }

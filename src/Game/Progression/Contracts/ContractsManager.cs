@@ -14,8 +14,7 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     /// <summary>Raised after each look at the progress and after each claim.</summary>
     public readonly Callbacks contractsUpdatedCallbacks = new();
 
-    float m_updateInterval = 1;
-    float m_intervalTimer;
+    Interval m_updates = new(1);
 
     public ContractsConfig? config { get; private set; }
 
@@ -57,13 +56,8 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     }
 
     /// <summary>A reward waits where the player can see it.</summary>
-    public bool HasUnclaimedContracts()
-    {
-        string[] types = GameManager.instance.gameMode == GameMode.UserEvent
-            ? [ContractType.DAILY, ContractType.WEEKLY]
-            : [ContractType.DAILY, ContractType.WEEKLY, ContractType.TROPHY];
-        return types.Any(HasUnclaimedContracts);
-    }
+    public bool HasUnclaimedContracts() => HasUnclaimedContracts(ContractType.DAILY) || HasUnclaimedContracts(ContractType.WEEKLY)
+        || (GameManager.instance.gameMode != GameMode.UserEvent && HasUnclaimedContracts(ContractType.TROPHY));
 
     public bool HasUnclaimedContracts(string type) => GetVisibleContracts(type).Exists(entry => entry.HasUnclaimedRewards());
 
@@ -105,7 +99,6 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
 
     public override Steps PreInitialize()
     {
-        (m_updateInterval, m_intervalTimer) = (1, 0);
         contractEntriesByName.Clear();
         config = ConfigManager.instance.GetConfig<ContractsConfig>("config", "contracts");
         if (config == null)
@@ -122,10 +115,10 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     {
         if (config == null)
             yield break;
-        m_updateInterval = m_intervalTimer = config.contractsUpdateInterval;
+        m_updates = new(config.contractsUpdateInterval);
         SessionManager.instance.SaveUser();
         CandidateManager.instance.OnCandidateSelectionEnded.Add(UpdateActiveContractsList);
-        CountDeeds();
+        ListenForDeeds();
         foreach (var entry in contractEntriesByName.Values)
             entry.Initialize();
         initialized = true;
@@ -135,14 +128,10 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     {
         if (!initialized || !GameManager.IsReady())
             return;
-        m_intervalTimer += GameTime.Delta;
         if (IsTimeToResetDaily() || IsTimeToResetWeekly())
             BeginPeriod();
-        else if (m_intervalTimer >= m_updateInterval)
+        else if (m_updates.IsOver())
             UpdateContracts();
-        else
-            return;
-        m_intervalTimer = 0;
     }
 
     IEnumerable<ContractEntry> FindEntries(IEnumerable<string> names) => names.Select(GetEntry).OfType<ContractEntry>();

@@ -8,7 +8,7 @@ public sealed class Belonging : IconAndLabelBehaviour
     public void Populate(Thing thing)
     {
         iconSprite = thing.icon;
-        labelText = thing.sign + BigIntegerUtil.Abbreviate(thing.amount, 3, true);
+        labelText = thing.sign + BigIntegerUtil.Abbreviate(thing.amount);
         nameText.Value = LocalizationManager.instance.GetText(thing.nameKey);
     }
 

@@ -105,8 +105,8 @@ public sealed class RetirementDialog : BaseDialog
         var bonus = m_bankedPrestige * GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT) * 100
             / GameManager.GetDefaultGameStatDenominator();
         return string.Join('\n',
-            GetText("RetirementDialog_NewFollowers", "count", Abbreviate(m_bankedPrestige)) + more,
-            GetText("RetirementDialog_FollowerBonus", "bonus", Abbreviate(bonus)),
+            GetText("RetirementDialog_NewFollowers", "count", BigIntegerUtil.Abbreviate(m_bankedPrestige)) + more,
+            GetText("RetirementDialog_FollowerBonus", "bonus", BigIntegerUtil.Abbreviate(bonus)),
             GetText("RetirementDialog_EndorsementPoints", "points", EndorsementManager.instance.potentialPoints.ToString(CultureInfo.InvariantCulture)));
     }
 
@@ -115,7 +115,7 @@ public sealed class RetirementDialog : BaseDialog
         var isWorthwhile = RetirementManager.instance.ShowRetireRedDot();
         worthwhileButton.SetActive(isWorthwhile);
         earlyButton.SetActive(!isWorthwhile);
-        earlyText.Value = GetText("retire_early_note", "count", Abbreviate(RetirementManager.instance.GetWorthwhilePrestige()));
+        earlyText.Value = GetText("retire_early_note", "count", BigIntegerUtil.Abbreviate(RetirementManager.instance.GetWorthwhilePrestige()));
         claimButtonLabel.Value = GetText(isFree ? "ClaimButtonFreeText" : "ClaimButtonDefaultText");
         claimButton.Object.SetActive(_shopItemConfig != null);
         var price = _shopItemConfig == null || isFree ? Price.free : Price.Of(_shopItemConfig.resourceType ?? "", _shopItemConfig.GetCurrentResourceCost(null));
@@ -124,9 +124,10 @@ public sealed class RetirementDialog : BaseDialog
         RefreshInfo();
     }
 
-    void RefreshInfo() => infoText.Value = isFree
-        ? GetText("RetirementDialog_Info_Free") + "\n\n" + GetText("retire_free_time", "time", TimeUtil.FormatTime(SpellManager.instance.GetSpellTimeRemaining(FREE_CLAIM), 2, true))
-        : GetText("RetirementDialog_Info");
+    void RefreshInfo() => infoText.Value = isFree ? $"{GetText("RetirementDialog_Info_Free")}\n\n{DescribeFreeTime()}" : GetText("RetirementDialog_Info");
+
+    static string DescribeFreeTime() =>
+        GetText("retire_free_time", "time", TimeUtil.FormatTime(SpellManager.instance.GetSpellTimeRemaining(FREE_CLAIM), 2, true));
 
     static Belonging.Thing[] GetStaying()
     {
@@ -151,8 +152,6 @@ public sealed class RetirementDialog : BaseDialog
             new("plant", "retire_office", CandidateManager.instance.GetCandidateLevel()),
         ];
     }
-
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
 
     static string GetText(string key) => LocalizationManager.instance.GetText(key);
 

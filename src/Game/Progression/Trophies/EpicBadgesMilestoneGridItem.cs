@@ -18,7 +18,7 @@ public sealed class EpicBadgesMilestoneGridItem : IconAndLabelBehaviour
         progressBar.Value = isComplete ? FULL : BigIntegerUtil.CalculatePercent(trophy.progress, trophy.required, 2);
         progressBar.Formatter = _ => LocalizationManager.instance.GetText("epic_badges_milestone_progress", new()
         {
-            ["progress"] = isComplete ? Abbreviate(trophy.required) : $"{Abbreviate(trophy.progress)} / {Abbreviate(trophy.required)}",
+            ["progress"] = (isComplete ? "" : BigIntegerUtil.Abbreviate(trophy.progress) + " / ") + BigIntegerUtil.Abbreviate(trophy.required),
         });
         progressBar.Refresh();
     }
@@ -28,8 +28,6 @@ public sealed class EpicBadgesMilestoneGridItem : IconAndLabelBehaviour
     static string DescribeNext(TrophyEntry trophy, int tier) => LocalizationManager.instance.GetText("epic_badges_milestone_info", new()
     {
         ["badges"] = trophy.GetReward(tier) is { } reward ? RewardHelper.LocalizeRewardAmount(reward, 1) ?? "" : "",
-        ["points"] = Abbreviate(trophy.required - trophy.progress),
+        ["points"] = BigIntegerUtil.Abbreviate(trophy.required - trophy.progress),
     });
-
-    static string Abbreviate(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
 }

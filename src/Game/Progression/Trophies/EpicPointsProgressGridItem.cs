@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>An office on the way through an event that brings medals.</summary>
@@ -14,8 +12,8 @@ public sealed class EpicPointsProgressGridItem : IconAndLabelBehaviour
     public void Populate(int requiredLevel, BigInteger awardedPoints, bool arePointsAwarded)
     {
         iconSprite = arePointsAwarded ? FILLED_ICON : EMPTY_ICON;
-        labelText = requiredLevel.ToString("#,###,##0", CultureInfo.InvariantCulture);
-        awardLabel.Value = "+" + BigIntegerUtil.Abbreviate(awardedPoints, 3, true);
+        labelText = StringUtil.AddCommasAtThousands(requiredLevel);
+        awardLabel.Value = "+" + BigIntegerUtil.Abbreviate(awardedPoints);
         if (arePointsAwarded)
             labelColor = awardLabel.Color = filledColor;
     }

@@ -48,7 +48,8 @@ public sealed class TrophiesDialog : BaseDialog
         smallCabinet.SetActive(areFew);
         m_shelves = areFew ? fewTrophies : trophies;
         m_shelves.Fill(entries, (TrophyShelfItem place, TrophyEntry entry) => place.Populate(entry));
-        trophyGridItems.Fill(entries.OrderBy(entry => entry.HasUnclaimedRewards() || entry.isNew ? 0 : 1), (TrophiesGridItem row, TrophyEntry entry) => row.Populate(entry));
+        trophyGridItems.Fill(entries.OrderBy(entry => entry.HasUnclaimedRewards() || entry.isNew ? 0 : 1),
+            (TrophiesGridItem row, TrophyEntry entry) => row.Populate(entry));
         RefreshHeader();
     }
 
@@ -62,12 +63,6 @@ public sealed class TrophiesDialog : BaseDialog
     }
 
     protected override void OnCreate() => manager.trophiesUpdatedCallbacks.Add(Refresh);
-
-    protected override void OnDestroy()
-    {
-        if (TrophyManager.exists)
-            manager.trophiesUpdatedCallbacks.Remove(Refresh);
-    }
 
     static string Refuse(string type)
     {

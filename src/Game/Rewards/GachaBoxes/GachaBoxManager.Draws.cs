@@ -31,6 +31,7 @@ public sealed partial class GachaBoxManager
         foreach (var (name, amount) in pulled)
             Award(box, record, box.GetBoxItemConfig(name)!, amount);
         CountPulls(pulls);
+        ContractsManager.CountDeed(ContractsManager.STAT_BOXES_OPENED, pulls);
         ComputePullsLeft(box, record);
         CreditTarget(box, pulled);
         var completed = IsEmpty(box) && Complete(box, record);

@@ -112,8 +112,7 @@ public sealed class ConsumableGroupGridItemSpell : ShopOfferGridItem
 
     protected override void RefreshIconImage() => iconSprite = SpriteManager.instance.GetSpellShopIcon(m_spell.name);
 
-    protected override void RefreshDescriptionLabel() => labelDescription.Value = purchasableAmount < 1 ? "" : LocalizationManager.instance.GetText("SpellDurationAdd",
-        new() { ["duration"] = TimeUtil.FormatTime(purchasableAmount * m_spell.duration, 1, true) });
+    protected override void RefreshDescriptionLabel() => labelDescription.Value = purchasableAmount < 1 ? "" : m_spell.DescribeAddedTime(purchasableAmount);
 
     protected override int GetCountdown() => SpellManager.instance.GetSpellTimeRemaining(m_spell.name);
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillfen;
 
 /// <summary>
@@ -45,6 +47,13 @@ public abstract class BehaviouralStatesButton : BaseFeatureButton
                 break;
         }
     }
+
+    /// <summary>Answers a press on a locked button: which office opens the feature.</summary>
+    protected static void TellWhatUnlocks(string alertKey, int level) =>
+        DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText(alertKey, LocalizationPrefix.ALERT_MESSAGE, new()
+        {
+            ["level"] = level.ToString(CultureInfo.InvariantCulture),
+        }), null);
 
     protected virtual void ProcessHiden() => Disable();
 
