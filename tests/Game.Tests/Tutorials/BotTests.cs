@@ -123,6 +123,7 @@ public sealed class BotTests : IDisposable
     [Theory]
     [InlineData("{", "can't be read")]
     [InlineData("""{ "main": { "states": [{ "runState": "nap", "loopAmount": 1 }] } }""", "doesn't describe nap")]
+    [InlineData("""{ "main": { "states": [{ "runState": "nap", "loopAmount": 1 }] }, "stateDescriptions": { "nap": null } }""", "doesn't describe nap")]
     public void A_bad_profile_ends_the_run_and_not_the_game(string profile, string reason)
     {
         Play(profile);

@@ -86,6 +86,24 @@ public sealed class StandardDialogTests : IDisposable
         Assert.True(Dialogs.TryGetActiveDialog(out var next) && next is AlertDialog { IsActive: true });
     }
 
+    /// <summary>One who leaves lifts no pause but his own, and none while the next one wants it too.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_game_stands_still_until_the_last_narrator_who_asked_for_it_has_gone(bool firstPauses)
+    {
+        void Speak(bool pauseGame, Action? onClose) =>
+            Dialogs.StackDialog<AnnouncementDialog>()!.Populate(ZararOdaState.CTA_Idle, "Listen!", pauseGame, false, onClose);
+        Speak(firstPauses, () => Speak(true, null));
+        m_game.Wait(0.5);
+        Assert.Equal(firstPauses ? 0 : 1, GameTime.Scale);
+        m_game.Tap(new Vector2(270, 100));
+        m_game.Wait(0.5);
+        Assert.Equal(0, GameTime.Scale);
+        m_game.Tap(new Vector2(270, 100));
+        Assert.Equal(1, GameTime.Scale);
+    }
+
     [Fact]
     public void A_window_shows_its_title_in_capitals_and_gives_back_exactly_the_controls_it_locked()
     {

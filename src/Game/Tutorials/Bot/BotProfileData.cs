@@ -67,7 +67,7 @@ public static class LoadProfileData
         {
             var profile = JsonUtil.Deserialize<BotProfileData>(text)!;
             var unknown = profile.main.states.Concat(profile.triggers.Values.SelectMany(states => states))
-                .FirstOrDefault(state => !profile.stateDescriptions.ContainsKey(state.runState));
+                .FirstOrDefault(state => profile.stateDescriptions.GetValueOrDefault(state.runState)?.actions == null);
             if (unknown == null)
                 return profile;
             Log.Error($"{path} doesn't describe {unknown.runState}");

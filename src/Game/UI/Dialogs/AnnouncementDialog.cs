@@ -16,6 +16,7 @@ public sealed class AnnouncementDialog : BaseDialog
     readonly Queue<(ZararOdaState State, string Message)> m_pages = [];
     float m_dismissDelay;
     bool m_allowClick;
+    bool m_pausesGame;
     Action? m_onCloseCallback;
 
     /// <summary>His pose now.</summary>
@@ -23,8 +24,8 @@ public sealed class AnnouncementDialog : BaseDialog
 
     public void Populate(ZararOdaState newState, string message, bool pauseGame, bool dismissDelay, Action? onCloseCallback)
     {
-        if (pauseGame)
-            TimeScaleManager.instance.AddGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE, 0);
+        m_pausesGame = pauseGame;
+        KeepPause();
         state = newState;
         Say(message);
         m_onCloseCallback = onCloseCallback;
@@ -57,6 +58,7 @@ public sealed class AnnouncementDialog : BaseDialog
 
     protected override void Update()
     {
+        KeepPause();
         var input = World.Current.Input;
         if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && DialogManager.instance.IsActiveDialog(this))
             GetComponent<Button>()?.Click();
@@ -64,8 +66,15 @@ public sealed class AnnouncementDialog : BaseDialog
 
     protected override void OnDestroy()
     {
-        if (TimeScaleManager.exists)
+        if (m_pausesGame && TimeScaleManager.exists)
             TimeScaleManager.instance.RemoveGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE);
+    }
+
+    /// <summary>A narrator who left just now may have taken the pause along.</summary>
+    void KeepPause()
+    {
+        if (m_pausesGame)
+            TimeScaleManager.instance.AddGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE, 0);
     }
 
     /// <summary>A tap that comes too soon makes no sound either.</summary>

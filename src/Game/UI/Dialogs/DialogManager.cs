@@ -62,9 +62,11 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     }
 
     /// <summary>An open dialog of exactly this class, shown or waiting.</summary>
-    public bool TryGetQueuedDialog<T>([NotNullWhen(true)] out T? dialog) where T : BaseDialog
+    public bool TryGetQueuedDialog<T>([NotNullWhen(true)] out T? dialog) where T : BaseDialog => TryGetQueuedDialog(typeof(T), out dialog);
+
+    public bool TryGetQueuedDialog<T>(Type type, [NotNullWhen(true)] out T? dialog) where T : BaseDialog
     {
-        dialog = m_popups.Concat(m_panels).FirstOrDefault(queued => queued != null && queued.GetType() == typeof(T)) as T;
+        dialog = m_popups.Concat(m_panels).FirstOrDefault(queued => queued != null && queued.GetType() == type) as T;
         return dialog != null;
     }
 

@@ -11,7 +11,7 @@ public enum DotColor
 /// <summary>Small things that any screen puts on its buttons.</summary>
 public static class UIUtil
 {
-    const float DOT_STEP = 20;
+    const float DOT_STEP = 60;
 
     public static string GetDotTemplateName(DotColor color) => color + "Dot";
 
