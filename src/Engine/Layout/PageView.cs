@@ -46,6 +46,7 @@ public class PageView : ScrollView
         OnIndexChanged.Raise(index);
     }
 
+    /// <summary>What lies on another page can't be chosen, so there is nothing to turn to.</summary>
     public override void Show(SceneObject descendant)
     {
     }

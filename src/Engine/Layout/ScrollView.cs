@@ -72,7 +72,7 @@ public class ScrollView : Component, IMeasured, IPointerDrag, IWheel, IKeyInput
         if (!Object.StageMatrix.TryInvert(out var inverse))
             return;
         const float Gap = 16;
-        var box = inverse.MapRect(descendant.StageRect);
+        var box = inverse.MapRect(descendant.StageRect); // As the content stands now, wherever it glides.
         if (Vertical)
             Y.GlideTo(Y.Offset + Outside(box.Top - Gap, box.Bottom + Gap, Object.Height));
         if (Horizontal)

@@ -230,7 +230,7 @@ public sealed class ParticleSystem : Graphic
     {
         if (Target == null || !Object.StageMatrix.TryInvert(out var fromStage))
             return null;
-        var target = fromStage.MapPoint(Target!.StageRect.MidX, Target.StageRect.MidY);
+        var target = fromStage.MapPoint(Target.StageRect.MidX, Target.StageRect.MidY);
         return new Vector2(target.X, target.Y);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class SceneObject : EngineObject
         if (parent is null)
             World.Current.AddRoot(this);
         else
-            parent.Adopt(this, parent._children.Count);
+            parent.Adopt(this);
         IsActive = _activeSelf && (Parent is null || Parent.IsActive);
     }
 
@@ -81,8 +81,7 @@ public sealed partial class SceneObject : EngineObject
         if (_activeSelf == active)
             return;
         _activeSelf = active;
-        if (Parent is not null)
-            Parent.LayoutChanged();
+        Parent?.LayoutChanged();
         RefreshActive();
     }
 
@@ -99,7 +98,7 @@ public sealed partial class SceneObject : EngineObject
         if (parent is null)
             World.Current.AddRoot(this);
         else
-            parent.Adopt(this, parent._children.Count);
+            parent.Adopt(this);
         if (keepPlace)
             MoveTo(place);
         RefreshActive();
@@ -262,12 +261,11 @@ public sealed partial class SceneObject : EngineObject
             element.FillIn(component);
     }
 
-    private void Adopt(SceneObject child, int index)
+    private void Adopt(SceneObject child)
     {
-        _children.Insert(index, child);
+        _children.Add(child);
         child.Parent = this;
         LayoutChanged();
-        World.Current.StageChanged();
         if (IsDestroyed)
             child.Destroy(); // Late callbacks fill dead lists; what they make there must not live on unseen.
     }

@@ -65,7 +65,7 @@ public sealed class World : IDisposable
             if (_stageSize == value)
                 return;
             _stageSize = value;
-            RequestLayout();
+            StageChanged();
         }
     }
 
@@ -161,7 +161,7 @@ public sealed class World : IDisposable
     internal void AddRoot(SceneObject root)
     {
         RootList.Add(root);
-        RequestLayout();
+        StageChanged();
     }
 
     internal void StageChanged()
@@ -227,8 +227,6 @@ public sealed class World : IDisposable
         _failures[key] = GameTime.RealNow;
         Log.Exception(e, $"{component.GetType().Name}.{hook} on {component.Object.Name}");
     }
-
-    private void RequestLayout() => StageChanged();
 
     private void StartNewcomers()
     {

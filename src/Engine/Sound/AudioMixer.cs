@@ -43,8 +43,10 @@ public sealed class AudioMixer
         {
             _isHeard = value;
             foreach (var voice in _voices)
+            {
                 if (value && voice is { Active: true, Volume: > 0 })
                     voice.Clip.Prepare();
+            }
         }
     }
 
@@ -70,16 +72,20 @@ public sealed class AudioMixer
         var frames = (int)Math.Min(seconds * Rate, int.MaxValue);
         Interlocked.Add(ref _time, frames);
         foreach (var voice in _voices)
+        {
             if (voice.Active)
                 voice.Skip(frames, Rate);
+        }
     }
 
     /// <summary>Mixes into a buffer instead of a device, left and right in turn, after every sound that plays is rendered.</summary>
     public float[] Record(double seconds)
     {
         foreach (var voice in _voices)
+        {
             if (voice.Active)
                 _ = voice.Clip.Samples;
+        }
         var sound = new float[(int)(seconds * Rate) * 2];
         Mix(sound);
         return sound;
@@ -162,8 +168,10 @@ public sealed class AudioMixer
         _chunk.AsSpan().Clear();
         var master = Volatile.Read(ref _gains[0]);
         foreach (var voice in _voices)
+        {
             if (voice.Active)
                 voice.Mix(_chunk, Rate, voice.Bus == AudioBus.Master ? master : master * Volatile.Read(ref _gains[(int)voice.Bus]));
+        }
         Interlocked.Add(ref _time, ChunkFrames);
         _limiter.Process(_chunk);
         _taken = 0;

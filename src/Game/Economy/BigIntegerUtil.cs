@@ -40,7 +40,7 @@ public static class BigIntegerUtil
 
         var digits = amount.ToString();
         if (digits.Length < STANDARD_NOTATION_REQUIRED_LENGTH)
-            return Group(amount);
+            return StringUtil.AddCommasAtThousands(BigInteger.ToInt64(amount));
         if (digits.Length > s_longestWithSuffix)
             return AbbreviateScientificNotation(amount, placesToShow - 1, trimTrailingZeros);
 
@@ -57,11 +57,9 @@ public static class BigIntegerUtil
 
         var digits = amount.ToString();
         if (digits.Length < SCIENTIFIC_NOTATION_REQUIRED_LENGTH)
-            return Group(amount);
+            return StringUtil.AddCommasAtThousands(BigInteger.ToInt64(amount));
         return Mantissa(digits, 1, placesAfterDecimal + 1, trimTrailingZeros) + "e" + (digits.Length - 1);
     }
-
-    static string Group(BigInteger amount) => BigInteger.ToInt32(amount).ToString("#,##0", CultureInfo.InvariantCulture);
 
     static string Mantissa(string digits, int whole, int places, bool trimTrailingZeros)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>What a price can ask for. Each kind is one small class below and one row of the table.</summary>
@@ -63,7 +61,7 @@ sealed class ResourceCost : CostKind
 
     public override string LocalizedName(string? name, bool plural) => LocalizationManager.instance.GetResourceName(name ?? "", plural);
 
-    public override string Written(BigInteger amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
+    public override string Written(BigInteger amount) => BigIntegerUtil.Abbreviate(amount);
 }
 
 sealed class ItemCost : CostKind
@@ -87,5 +85,5 @@ sealed class ItemCost : CostKind
 
     public override string LocalizedName(string? name, bool plural) => LocalizationManager.instance.GetItemName(name ?? "");
 
-    public override string Written(BigInteger amount) => BigInteger.ToInt64(amount).ToString("#,###,##0", CultureInfo.InvariantCulture);
+    public override string Written(BigInteger amount) => StringUtil.AddCommasAtThousands(BigInteger.ToInt64(amount));
 }

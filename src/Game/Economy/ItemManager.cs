@@ -176,7 +176,7 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
     protected override void SetUp()
     {
         eventBadgesCount = itemConfigs?.Where(config => config.type == ItemType.EventBadge).Sum(GetItemCount) ?? 0;
-        initialized = true; // Effects are only given by then.
+        initialized = true; // Before that no effects are given.
         foreach (var config in GetAvailableItemConfigs(null) ?? [])
             ApplyItemEffects(config, false);
         MarravistaManager.instance.TryGrantLoginBonusItem();

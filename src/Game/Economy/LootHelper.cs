@@ -93,7 +93,7 @@ public static class LootHelper
 
     static RewardConfig Make(string kind, string resourceType, BigInteger amount)
     {
-        Log.Info($"{kind} {BigIntegerUtil.Abbreviate(amount, 3, true)}{(kind == "Resource" ? " " + resourceType : "")}");
+        Log.Info($"{kind} {BigIntegerUtil.Abbreviate(amount)}{(kind == "Resource" ? " " + resourceType : "")}");
         return new() { type = RewardType.Resource, parameters = new() { ["resourceType"] = resourceType, ["resourceAmount"] = amount.ToString() } };
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>Resources that fill up by themselves, cycle by cycle, until the player collects them.</summary>
@@ -93,7 +91,7 @@ public sealed partial class ResourceManager
         return LocalizationManager.instance.GetText("resource_generation_info", new()
         {
             ["resource"] = LocalizationManager.instance.GetResourceName(resourceType),
-            ["amount"] = GetResourceGeneratorBonus(resourceType).ToString("#,###,##0", CultureInfo.InvariantCulture),
+            ["amount"] = StringUtil.AddCommasAtThousands(GetResourceGeneratorBonus(resourceType)),
             ["duration"] = TimeUtil.FormatTime(GetResourceGeneratorInterval(resourceType), 2, true),
         });
     }

@@ -27,7 +27,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
     /// <summary>What the player holds in the mode being played.</summary>
     public BigInteger GetResourceAmount(string resourceType) => GetResource(resourceType, GameMode.None);
 
-    public bool HasResourceAmount(string resourceType, BigInteger amount) => GetResource(resourceType, GameMode.None) >= amount;
+    public bool HasResourceAmount(string resourceType, BigInteger amount) => GetResourceAmount(resourceType) >= amount;
 
     public bool HasResourceAmounts(Dictionary<string, BigInteger>? amounts)
     {

@@ -32,8 +32,10 @@ internal sealed class Room
     {
         var room = new Room(rate);
         if (loop)
+        {
             for (var i = Math.Max(0, sound.Length - (int)(Fading * rate) * 2); i < sound.Length; i += 2)
                 room.Next(sound[i], sound[i + 1]);
+        }
         for (var i = 0; i < sound.Length; i += 2)
         {
             var (left, right) = room.Next(sound[i], sound[i + 1]);

@@ -27,8 +27,10 @@ internal sealed partial class ScoreReader(Score score, Func<string, Instrument> 
         foreach (var (name, chords) in Sections())
         {
             foreach (var (playerName, line) in LinesOf(name))
+            {
                 if (playerName != ChordLine)
                     ReadLine($"section {name}, {playerName}", playerName, line, chords, bar);
+            }
             bar += chords.Length;
         }
         return _notes;

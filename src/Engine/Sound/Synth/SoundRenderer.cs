@@ -7,7 +7,7 @@ internal sealed class SoundRenderer
 {
     private const int EffectRate = 48000;
 
-    // Music has little above 14 kHz, and at this rate a theme takes a third less memory.
+    // Music has little above 14 kHz, and at this rate a theme takes a third less time and room.
     private const int MusicRate = 32000;
     private const float Ceiling = 0.9f;
 

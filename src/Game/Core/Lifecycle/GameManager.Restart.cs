@@ -45,7 +45,7 @@ public sealed partial class GameManager
             restarting = false;
     }
 
-    /// <summary>Destroys all managers but those of log and downloads, and starts up again from the beginning of the scene.</summary>
+    /// <summary>Destroys all managers but those of log and downloads, and starts the same scene anew.</summary>
     public Steps HardRestart(bool updateDLC)
     {
         m_switch?.StopAll();

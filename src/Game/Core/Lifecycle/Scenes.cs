@@ -6,7 +6,7 @@ public static class Scenes
     /// <summary>The game itself.</summary>
     public const string Main = "main";
 
-    /// <summary>Every control, text style, badge, figure and effect of the engine in every state.</summary>
+    /// <summary>All that screens are made of, in every state, and every dialog, filled.</summary>
     public const string Gallery = "gallery";
 
     /// <summary>Makes them known to the world; call it once for each world.</summary>

@@ -32,11 +32,11 @@ public sealed class GameSettingsDialog : BaseDialog
 
     public void Refresh()
     {
-        Show(m_bgmIcon, !settings.muteBGM, m_bgmOn, m_bgmOff);
-        Show(m_sfxIcon, !settings.muteSFX, m_sfxOn, m_sfxOff);
-        Show(m_scientificNotationIcon, settings.scientificNotation, m_checkedSprite, m_uncheckedSprite);
-        notationSample.Value = BigIntegerUtil.Abbreviate(s_sample, 3, true);
-        Show(m_disableSwipeIcon, !settings.disableSwipe, m_checkedSprite, m_uncheckedSprite);
+        ShowSwitch(m_bgmIcon, !settings.muteBGM, m_bgmOn, m_bgmOff);
+        ShowSwitch(m_sfxIcon, !settings.muteSFX, m_sfxOn, m_sfxOff);
+        ShowSwitch(m_scientificNotationIcon, settings.scientificNotation, m_checkedSprite, m_uncheckedSprite);
+        notationSample.Value = BigIntegerUtil.Abbreviate(s_sample);
+        ShowSwitch(m_disableSwipeIcon, !settings.disableSwipe, m_checkedSprite, m_uncheckedSprite);
         m_disableSwipeContainer.SetActive(DialogGrid.instance != null && DialogGrid.instance.allowSwipe);
     }
 
@@ -81,7 +81,7 @@ public sealed class GameSettingsDialog : BaseDialog
     }
 
     /// <summary>The row around the picture is the switch, and sounds like one.</summary>
-    static void Show(Image icon, bool isOn, string onSprite, string offSprite)
+    static void ShowSwitch(Image icon, bool isOn, string onSprite, string offSprite)
     {
         icon.Sprite = isOn ? onSprite : offSprite;
         if (icon.Object.GetComponentInParent<Toggle>() is { } row)

@@ -59,7 +59,7 @@ public sealed class UserModel : BaseModel, ICloneable
             return null;
         try
         {
-            return Repopulate(Prune(JsonUtil.Deserialize<UserModel>(serializedUser)));
+            return Revise(JsonUtil.Deserialize<UserModel>(serializedUser));
         }
         catch (Exception failure)
         {
@@ -105,38 +105,40 @@ public sealed class UserModel : BaseModel, ICloneable
     /// <summary>The older layout of a save, one record for each field.</summary>
     public static Dictionary<string, string> Pack(UserModel? userModel) => FieldRecords.Pack(userModel);
 
-    public static UserModel? UnPack(IReadOnlyDictionary<string, string>? records) =>
-        Repopulate(Prune(FieldRecords.UnPack<UserModel>(records)));
+    public static UserModel? UnPack(IReadOnlyDictionary<string, string>? records) => Revise(FieldRecords.UnPack<UserModel>(records));
 
-    static UserModel? Prune(UserModel? userModel)
-    {
-        foreach (var stat in StatConstants.SAVED_STATS_BLACKLIST)
-            userModel?.savedStats?.Remove(stat);
-        userModel?.ActiveContracts?.RemoveAll(contract => contract == null);
-        foreach (var (contract, record) in userModel?.FinishedContracs?.ToArray() ?? [])
-        {
-            if (record == null)
-                userModel!.FinishedContracs!.Remove(contract);
-        }
-        if (userModel?.selectedCandidate is { } candidate)
-            candidate.level = Math.Clamp(candidate.level, 0, HIGHEST_LEVEL);
-        return userModel;
-    }
-
-    // Profiles from before the counters of a lifetime existed start them, once, from those of all time.
-    static UserModel? Repopulate(UserModel? userModel)
+    /// <summary>What has been read may be old or damaged. This makes it a profile that the game can go on with.</summary>
+    static UserModel? Revise(UserModel? userModel)
     {
         if (userModel == null)
             return null;
-        userModel.flags ??= [];
-        if (userModel.flags.GetValueOrDefault(StatConstants.REPOPULATED_LIFETIME_STATS))
-            return userModel;
-        foreach (var stat in userModel.savedStats?.Values.Where(stat => stat != null) ?? [])
+        userModel.Prune();
+        userModel.Repopulate();
+        return userModel;
+    }
+
+    /// <summary>Takes out what nobody can work with.</summary>
+    void Prune()
+    {
+        foreach (var stat in StatConstants.SAVED_STATS_BLACKLIST)
+            savedStats?.Remove(stat);
+        ActiveContracts?.RemoveAll(contract => contract == null);
+        FinishedContracs = FinishedContracs?.Where(contract => contract.Value != null).ToDictionary();
+        if (selectedCandidate != null)
+            selectedCandidate.level = Math.Clamp(selectedCandidate.level, 0, HIGHEST_LEVEL);
+    }
+
+    /// <summary>Profiles from before the counters of a lifetime existed start them, once, from those of all time.</summary>
+    void Repopulate()
+    {
+        flags ??= [];
+        if (flags.GetValueOrDefault(StatConstants.REPOPULATED_LIFETIME_STATS))
+            return;
+        foreach (var stat in savedStats?.Values.Where(stat => stat != null) ?? [])
         {
             stat.life = stat.all;
             stat.lifeMax = stat.allMax;
         }
-        userModel.flags[StatConstants.REPOPULATED_LIFETIME_STATS] = true;
-        return userModel;
+        flags[StatConstants.REPOPULATED_LIFETIME_STATS] = true;
     }
 }

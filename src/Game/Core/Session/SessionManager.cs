@@ -73,7 +73,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         yield break;
     }
 
-    /// <summary>Logs in and loads again: in place when the game runs already, from the first scene otherwise.</summary>
+    /// <summary>Logs in and loads again.</summary>
     public void RestartSession()
     {
         var game = GameManager.instance;
@@ -82,7 +82,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         // The profile stays in its place, so that nothing is lost which is given until the new session has begun.
         UserManager.instance.SetUserReadOnly(null);
         UserEventManager.instance.ReloadEventUserModelsOnNextInit();
-        game.StartStep(game.initialized ? game.SoftRestart(true) : game.HardRestart(false));
+        game.StartStep(game.SoftRestart(true));
     }
 
     /// <summary>Stops the game behind an alert; closing it restarts the session.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>One kind of objective: the keys it needs, its evaluation, and the wanted amount as a text where a screen shows one.</summary>
@@ -14,13 +12,13 @@ sealed record ObjectiveKind(string needed, Func<Terms, ObjectiveResult> evaluate
         [ObjectiveType.STAT_VALUE] = new("bigInt statType statName",
             t => new() { haveAmount = PrerequisiteKind.Stat(t, t.gameMode), requiredAmount = t.amount, comparisonType = t.comparison }, Abbreviated),
         [ObjectiveType.ALL_INVESTMENT_AMOUNT] = new("int", t => new() { haveAmount = SmallestInvestmentAmount(), requiredAmount = t.number },
-            t => t.number.ToString("#,###,##0", CultureInfo.InvariantCulture)),
+            t => StringUtil.AddCommasAtThousands(t.number)),
         [ObjectiveType.TROPHIES_CLAIMED] = new("trophyType bigInt",
             t => new() { haveAmount = TrophyManager.instance.GetClaimedTrophyCount(t.trophyType), requiredAmount = t.amount }, Abbreviated),
         [ObjectiveType.CURRENT_EVENT_MAX_LEVEL] = new("int", t => new() { haveAmount = MaxLevelInEvent(), requiredAmount = t.number }),
     };
 
-    static string Abbreviated(Terms t) => BigIntegerUtil.Abbreviate(t.amount, 3, true);
+    static string Abbreviated(Terms t) => BigIntegerUtil.Abbreviate(t.amount);
 
     static ObjectiveResult EvaluateComplexObjective(Terms t)
     {

@@ -170,9 +170,10 @@ sealed record PrerequisiteKind(
         }
     }
 
-    static Dictionary<string, string> Amount(Terms t) => new() { ["amount"] = BigIntegerUtil.Abbreviate(t.amount, 3, true) };
+    static Dictionary<string, string> Amount(Terms t) => new() { ["amount"] = BigIntegerUtil.Abbreviate(t.amount) };
 
     static string Text(string key) => LocalizationManager.instance.GetText(key);
 
+    /// <summary>With commas; 0 is left out.</summary>
     static string Grouped(int number) => number.ToString("#,###,###", CultureInfo.InvariantCulture);
 }

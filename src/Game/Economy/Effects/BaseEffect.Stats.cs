@@ -113,12 +113,12 @@ public partial class BaseEffect
         Describe(key, ("resource", GetLocalizedResourceName()), ("perResourcePercent", Format(percent)),
             ("totalPercent", Format(BonusByResourceAmountModifier.GetBonusBoost(GetOptionResource(), percent))));
 
-    protected static string Format(int value) => value.ToString("#,##0", CultureInfo.InvariantCulture);
+    protected static string Format(int value) => StringUtil.AddCommasAtThousands(value);
 
     /// <summary>"1,234.5": at most two decimals. What has more digits than anybody reads is abbreviated like the amounts of the game.</summary>
     protected static string Format(double value) => Math.Abs(value) < MOST_DIGITS
         ? Round(value, "#,##0.##")
-        : BigIntegerUtil.Abbreviate(new BigInteger(value.ToString("F0", CultureInfo.InvariantCulture)), 3, true);
+        : BigIntegerUtil.Abbreviate(new BigInteger(value.ToString("F0", CultureInfo.InvariantCulture)));
 
     /// <summary>"-1234.5" as content writes it, without the traces of its arithmetic: three times 2.2 are 6.6 and not 6.6000004.</summary>
     protected static string Plain(float value) => Round(value, "0.####");

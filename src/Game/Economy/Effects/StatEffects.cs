@@ -89,7 +89,7 @@ public sealed class ModifyGameplayStatBase : BaseEffect
         var (stat, delta) = (GetOptionStat(), GetOptionBigDelta());
         var text = stat == StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT
             ? Format(BigIntegerUtil.CalculatePercent(delta, GameManager.GetDefaultGameStatDenominator(), 2)) + "%"
-            : BigIntegerUtil.Abbreviate(delta, 3, true);
+            : BigIntegerUtil.Abbreviate(delta);
         return Describe("modify_gameplay_stat_base_" + stat, ("delta", text));
     }
 }

@@ -29,7 +29,7 @@ sealed class BankAccountDepositReward : RewardKind
 
     public override Dictionary<string, string> Words(RewardConfig reward) => new()
     {
-        ["account"] = Texts.GetBankAccountName(reward.parameters.Text("name") ?? ""),
+        ["account"] = texts.GetBankAccountName(reward.parameters.Text("name") ?? ""),
         ["amount"] = Abbreviated(reward.parameters.Amount("amount")),
     };
 
@@ -60,7 +60,7 @@ sealed class BankAccountWithdrawalReward : RewardKind
     {
         var account = BankManager.instance.GetBankAccountConfig(reward.parameters.Text("name") ?? "");
         var balance = BankManager.instance.GetBankAccountAmount(account);
-        return new() { ["amount"] = Abbreviated(balance), ["resource"] = Texts.GetResourceName(account?.resourceType ?? "", balance > 1) };
+        return new() { ["amount"] = Abbreviated(balance), ["resource"] = texts.GetResourceName(account?.resourceType ?? "", balance > 1) };
     }
 
     public override string Summary(RewardConfig reward) => "WithdrawBankAccount " + reward.parameters.Text("name");

@@ -19,7 +19,7 @@ sealed class PoliticianGachaBoxPullReward : RewardKind
 
     public override Dictionary<string, string> Words(RewardConfig reward) => new()
     {
-        ["name"] = Texts.GetText("politician_box_name_" + reward.parameters.Text("name")),
+        ["name"] = texts.GetText("politician_box_name_" + reward.parameters.Text("name")),
         ["amount"] = Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward)),
     };
 
@@ -69,7 +69,7 @@ sealed class ItemFromGachaBoxByRarityReward : RewardKind
     {
         ["dynamicPullContent"] = string.Concat(s_rarities
             .Where(rarity => Wanted(reward, rarity) > 0)
-            .Select(rarity => Texts.GetText("rarity_loot_box", new() { ["amount"] = Digits(Wanted(reward, rarity)), ["rarity"] = rarity.ToString() }) + "\n")),
+            .Select(rarity => texts.GetText("rarity_loot_box", new() { ["amount"] = Digits(Wanted(reward, rarity)), ["rarity"] = rarity.ToString() }) + "\n")),
     };
 
     public override string Summary(RewardConfig reward) => "PullByRarityFrom " + reward.parameters.Text(DictParserKey.STRING);

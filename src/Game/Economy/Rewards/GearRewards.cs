@@ -44,9 +44,9 @@ sealed class GearBoxReward : GearReward
     public override string Icon(RewardConfig reward) =>
         SpriteManager.instance.GetSprite(SpriteManager.instance.GetSpriteName("CostumeBag_icon", true), "DefaultIcon");
 
-    public override string Description(RewardConfig reward) => Texts.LocalizeGearBoxRewardDescription(Box(reward), Int(reward));
+    public override string Description(RewardConfig reward) => texts.LocalizeGearBoxRewardDescription(Box(reward), Int(reward));
 
-    public override string LeaderboardText(RewardConfig reward) => Texts.GetGearBoxName(Box(reward));
+    public override string LeaderboardText(RewardConfig reward) => texts.GetGearBoxName(Box(reward));
 }
 
 /// <summary>The very piece that is asked for.</summary>

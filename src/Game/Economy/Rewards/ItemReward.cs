@@ -36,7 +36,7 @@ sealed class ItemReward : RewardKind
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetItemIcon(RewardHelper.GetItemRewardName(reward) ?? "");
 
-    public override string Name(RewardConfig reward) => Texts.GetItemName(RewardHelper.GetItemRewardName(reward) ?? "");
+    public override string Name(RewardConfig reward) => texts.GetItemName(RewardHelper.GetItemRewardName(reward) ?? "");
 
     public override string Amount(RewardConfig reward, int count) => Grouped((long)count * RewardHelper.GetItemRewardCount(reward));
 

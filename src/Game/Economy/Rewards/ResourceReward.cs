@@ -27,17 +27,17 @@ sealed class ResourceReward : RewardKind
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetResourceIcon(RewardHelper.GetResourceRewardType(reward) ?? "");
 
-    public override string Name(RewardConfig reward) => Texts.GetResourceName(RewardHelper.GetResourceRewardType(reward) ?? "");
+    public override string Name(RewardConfig reward) => texts.GetResourceName(RewardHelper.GetResourceRewardType(reward) ?? "");
 
     public override string Amount(RewardConfig reward, int count) => Abbreviated((RewardHelper.GetResourceRewardAmount(reward) ?? 0) * count);
 
     public override string Description(RewardConfig reward) =>
-        Texts.LocalizeResourceRewardDescription(RewardHelper.GetResourceRewardType(reward) ?? "", RewardHelper.GetResourceRewardAmount(reward) ?? 0);
+        texts.LocalizeResourceRewardDescription(RewardHelper.GetResourceRewardType(reward) ?? "", RewardHelper.GetResourceRewardAmount(reward) ?? 0);
 
     public override Dictionary<string, string> Words(RewardConfig reward) => new()
     {
         ["amount"] = Amount(reward, 1),
-        ["resource"] = Texts.GetResourceName(RewardHelper.GetResourceRewardType(reward) ?? "", (RewardHelper.GetResourceRewardAmount(reward) ?? 0) > 1),
+        ["resource"] = texts.GetResourceName(RewardHelper.GetResourceRewardType(reward) ?? "", (RewardHelper.GetResourceRewardAmount(reward) ?? 0) > 1),
     };
 
     public override string LeaderboardText(RewardConfig reward) => Amount(reward, 1);

@@ -2,7 +2,7 @@ namespace Quillfen;
 
 /// <summary>
 /// Everything that the game gives the player comes from here. What rewards contain can be asked in RewardHelper.Queries.cs, their pictures and texts are in
-/// RewardHelper.Texts.cs.
+/// RewardHelper.texts.cs.
 /// </summary>
 public static partial class RewardHelper
 {

@@ -79,16 +79,16 @@ class RewardKind
 
     // ---- What several kinds need ----
 
-    protected static LocalizationManager Texts => LocalizationManager.instance;
+    protected static LocalizationManager texts => LocalizationManager.instance;
 
     /// <summary>A whole number that must be there, else 0.</summary>
     protected static int Int(RewardConfig reward) => reward.parameters == null ? 0 : DictParserUtil.ParseInt(reward.parameters);
 
     protected static string Digits(int number) => number.ToString(CultureInfo.InvariantCulture);
 
-    protected static string Grouped(long number) => number.ToString("#,###,##0", CultureInfo.InvariantCulture);
+    protected static string Grouped(long number) => StringUtil.AddCommasAtThousands(number);
 
-    protected static string Abbreviated(BigInteger? amount) => BigIntegerUtil.Abbreviate(amount, 3, true);
+    protected static string Abbreviated(BigInteger? amount) => BigIntegerUtil.Abbreviate(amount);
 
     protected static string Duration(long seconds) => TimeUtil.FormatTime((int)Math.Min(seconds, int.MaxValue), 0, true);
 }

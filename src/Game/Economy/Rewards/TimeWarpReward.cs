@@ -19,11 +19,11 @@ sealed class TimeWarpReward : RewardKind
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetSprite("TimeWarp_icon");
 
-    public override string Name(RewardConfig reward) => Texts.GetText("TimeWarp");
+    public override string Name(RewardConfig reward) => texts.GetText("TimeWarp");
 
     public override string Amount(RewardConfig reward, int count) => Duration((long)count * RewardHelper.GetTimeWarpRewardPeriod(reward));
 
-    public override string Description(RewardConfig reward) => Texts.LocalizeTimeWarpRewardDescription(RewardHelper.GetTimeWarpRewardPeriod(reward));
+    public override string Description(RewardConfig reward) => texts.LocalizeTimeWarpRewardDescription(RewardHelper.GetTimeWarpRewardPeriod(reward));
 
     public override Dictionary<string, string> Words(RewardConfig reward) => new() { ["duration"] = Amount(reward, 1) };
 
@@ -42,7 +42,7 @@ sealed class TimeWarpPackReward : RewardKind
         return added;
     }
 
-    public override Dictionary<string, string> Words(RewardConfig reward) => new() { ["packName"] = Texts.GetLocalizedTimeWarpPackName(PackName(reward)) };
+    public override Dictionary<string, string> Words(RewardConfig reward) => new() { ["packName"] = texts.GetLocalizedTimeWarpPackName(PackName(reward)) };
 
     public override string? Summary(RewardConfig reward)
     {

@@ -68,7 +68,7 @@ public sealed class BonusByResourceAmountModifier(string? id, string resourceTyp
 
     protected override BigInteger GetValue(BigInteger count) => PercentForEach(count, perResourceBonus);
 
-    static BigInteger GetAmount(string resourceType) => ResourceManager.instance.GetResource(resourceType, GameMode.None);
+    static BigInteger GetAmount(string resourceType) => ResourceManager.instance.GetResourceAmount(resourceType);
 }
 
 /// <summary>A percentage for each staffer.</summary>

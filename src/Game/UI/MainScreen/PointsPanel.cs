@@ -58,8 +58,7 @@ public sealed class PointsPanel : Component
     public void CollectMoney(SceneObject from)
     {
         ReceiveMoney(from, 12);
-        if (pointsPanelAnimator != null)
-            pointsPanelAnimator.SetTrigger(AnimatorParameterNames.COLLECTED);
+        pointsPanelAnimator.SetTrigger(AnimatorParameterNames.COLLECTED);
     }
 
     /// <summary>Puts new gold in the limelight for a moment, unless the page shows how much there is.</summary>
@@ -90,8 +89,8 @@ public sealed class PointsPanel : Component
         // Below the whole bar, so that it hides nothing of it.
         ToolTipManager.instance.ShowToolTip(Object, LocalizationManager.instance.GetText("ToolTip_Staffers", new()
         {
-            ["count"] = BigIntegerUtil.Abbreviate(stats.GetGameplayStatValue(StatConstants.STAT_STAFFERS), 3, true),
-            ["bonus"] = BigIntegerUtil.Abbreviate(stats.GetStafferBonus(), 3, true),
+            ["count"] = BigIntegerUtil.Abbreviate(stats.GetGameplayStatValue(StatConstants.STAT_STAFFERS)),
+            ["bonus"] = BigIntegerUtil.Abbreviate(stats.GetStafferBonus()),
         }), ToolTipAlignment.Bottom);
     }
 
@@ -115,12 +114,6 @@ public sealed class PointsPanel : Component
         m_nextIncome = 0;
     }
 
-    protected override void OnDestroy()
-    {
-        if (CandidateManager.exists)
-            CandidateManager.instance.onCandidateElectedCallbacks.Remove(OnElected);
-    }
-
     /// <summary>The page of the main screen that is in view.</summary>
     static BaseDialog? page => DialogGrid.instance == null ? null : DialogGrid.instance.GetSelectedDialog();
 
@@ -128,9 +121,6 @@ public sealed class PointsPanel : Component
     static bool isPoliticianPanelOpen => page is CandidateDialog candidate && candidate.IsSelectPoliticianPanelOpen();
 
     bool isCornerTaken => pageCorner.Children.Any(thing => thing.ActiveSelf);
-
-    static string Amount(string resourceType) =>
-        BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResource(resourceType, GameMode.None), 3, false);
 
     void Refresh()
     {
@@ -147,8 +137,8 @@ public sealed class PointsPanel : Component
 
     void RefreshPoints()
     {
-        m_points.RollTo(ResourceManager.instance.GetResource(ResourceType.POINTS, GameMode.None));
-        pointsLabel.Value = "$" + BigIntegerUtil.Abbreviate(m_points.shown, 3, false);
+        m_points.RollTo(ResourceManager.instance.GetResourceAmount(ResourceType.POINTS));
+        pointsLabel.Value = "$" + BigIntegerUtil.Abbreviate(m_points.shown, trimTrailingZeros: false);
     }
 
     void RefreshIncome()
@@ -158,7 +148,7 @@ public sealed class PointsPanel : Component
         m_nextIncome = GameTime.RealNow + INCOME_INTERVAL;
         var income = IdleManager.instance.incomePerSecond;
         incomeLabel.Object.SetActive(income > 0);
-        incomeLabel.Value = LocalizationManager.instance.GetText("income_per_second", new() { ["amount"] = BigIntegerUtil.Abbreviate(income, 3, true) });
+        incomeLabel.Value = LocalizationManager.instance.GetText("income_per_second", new() { ["amount"] = BigIntegerUtil.Abbreviate(income) });
     }
 
     /// <summary>On a narrow screen they are counted only where they matter: beside the candidate and the upgrades.</summary>
@@ -167,12 +157,12 @@ public sealed class PointsPanel : Component
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
         staffersContainer.SetActive(staffers > 0 && !isPoliticianPanelOpen
             && (UIManager.isWeb || (!m_premiumContainerAnimating && page is CandidateDialog or UpgradesDialog)));
-        staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers, 3, true);
+        staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers);
     }
 
     void RefreshPremium()
     {
-        premiumLabel.Value = Amount(ResourceType.PREMIUM);
+        premiumLabel.Value = BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM), trimTrailingZeros: false);
         premiumContainer.SetActive(m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true });
     }
 

@@ -31,7 +31,7 @@ public class ResourceGridItem : IconAndLabelBehaviour
 
     public virtual void RefreshAmount()
     {
-        var amount = ResourceManager.instance.GetResource(resourceType, GameMode.None);
+        var amount = ResourceManager.instance.GetResourceAmount(resourceType);
         if (!tweenAmount || m_endDisplayAmount == null)
         {
             m_startDisplayAmount = amount;
@@ -92,5 +92,5 @@ public class ResourceGridItem : IconAndLabelBehaviour
     }
 
     void Show(BigInteger amount) =>
-        labelText = (resourceType == ResourceType.POINTS ? "$" : "") + BigIntegerUtil.Abbreviate(amount, 3, true);
+        labelText = (resourceType == ResourceType.POINTS ? "$" : "") + BigIntegerUtil.Abbreviate(amount);
 }

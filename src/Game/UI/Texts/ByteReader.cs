@@ -8,6 +8,8 @@ namespace Quillfen;
 /// </summary>
 public sealed class ByteReader(byte[] bytes)
 {
+    static readonly char[] s_signs = [',', '"'];
+
     readonly List<string> m_cells = [];
     int m_offset;
 
@@ -19,58 +21,49 @@ public sealed class ByteReader(byte[] bytes)
         m_cells.Clear();
         if (ReadLine() is not { } line)
             return null;
-        var start = 0;
-        var quoted = false;
-        var cell = new StringBuilder();
-        for (var i = 0; ; i++)
+        for (var at = 0; at < line.Length; at++) // On behind the comma that ends a cell.
         {
-            if (i >= line.Length)
+            var end = line.IndexOfAny(s_signs, at);
+            if (end < 0)
+                end = line.Length;
+            if (end == line.Length || line[end] == ',')
             {
-                if (!quoted)
-                    break;
-                // The quoted cell goes on in the next line.
+                m_cells.Add(line[at..end]);
+                at = end;
+                continue;
+            }
+            at = end + 1;
+            if (at == line.Length)
+                break;
+            if (ReadQuoted(ref line, ref at) is not { } cell)
+                return null;
+            m_cells.Add(cell);
+        }
+        return m_cells.Count > 0 ? m_cells : null;
+    }
+
+    /// <summary>The cell behind an opening quote, up to the closing one. It may go on for several lines; null if the table ends before it does.</summary>
+    string? ReadQuoted(ref string line, ref int at)
+    {
+        var cell = new StringBuilder();
+        while (true)
+        {
+            var quote = line.IndexOf('"', at);
+            if (quote < 0)
+            {
+                cell.Append(line, at, line.Length - at).Append('\n');
                 if (ReadLine() is not { } next)
                     return null;
-                cell.Append(line, start, line.Length - start).Append('\n');
-                (line, start, i) = (next, 0, -1);
+                (line, at) = (next, 0);
+                continue;
             }
-            else if (quoted)
-            {
-                if (line[i] != '"')
-                    continue;
-                cell.Append(line, start, i - start);
-                start = i + 1;
-                if (start < line.Length && line[start] == '"')
-                {
-                    cell.Append('"');
-                    start = i + 2;
-                    i++;
-                    continue;
-                }
-                m_cells.Add(cell.ToString());
-                cell.Clear();
-                quoted = false;
-                // A comma or the end of the line follows the closing quote.
-                start = ++i + 1;
-                if (i >= line.Length)
-                    return m_cells;
-            }
-            else if (line[i] == ',')
-            {
-                m_cells.Add(line[start..i]);
-                start = i + 1;
-            }
-            else if (line[i] == '"')
-            {
-                if (i + 1 >= line.Length)
-                    return m_cells.Count > 0 ? m_cells : null;
-                quoted = true;
-                start = i + 1;
-            }
+            cell.Append(line, at, quote - at);
+            at = quote + 1;
+            if (at == line.Length || line[at] != '"')
+                return cell.ToString();
+            cell.Append('"');
+            at++;
         }
-        if (start < line.Length)
-            m_cells.Add(line[start..]);
-        return m_cells.Count > 0 ? m_cells : null;
     }
 
     string? ReadLine()

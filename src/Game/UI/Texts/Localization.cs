@@ -51,7 +51,7 @@ public static class Localization
             s_index = 0;
             s_language = s_languages[0];
         }
-        if (s_entries.TryGetValue(key + "__" + PlatformName, out var variant))
+        if (s_entries.TryGetValue(key + "__" + platformName, out var variant))
             return variant.ElementAtOrDefault(s_index) ?? "";
         if (!s_entries.TryGetValue(key, out var texts))
             return key;
@@ -64,7 +64,7 @@ public static class Localization
         return s_entries.ContainsKey(key) || s_entries.ContainsKey(key + " Mobile");
     }
 
-    static string PlatformName => PlatformUtil.isWeb ? "WebPlayer" : SystemInfoHelper.platform;
+    static string platformName => PlatformUtil.isWeb ? "WebPlayer" : SystemInfoHelper.platform;
 
     static void EnsureTable()
     {

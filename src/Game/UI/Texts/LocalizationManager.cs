@@ -126,7 +126,7 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     public string LocalizeResourceRewardDescription(string resourceType, BigInteger amount)
     {
         if (!string.IsNullOrEmpty(resourceType))
-            return GetText("ResourceRewardDescription", new() { ["amount"] = BigIntegerUtil.Abbreviate(amount, 3, true), ["resourceType"] = resourceType });
+            return GetText("ResourceRewardDescription", new() { ["amount"] = BigIntegerUtil.Abbreviate(amount), ["resourceType"] = resourceType });
         Log.Warning("Unable to get resource reward description. Null or empty resource type");
         return "Error";
     }

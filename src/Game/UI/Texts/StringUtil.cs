@@ -15,7 +15,7 @@ public static class StringUtil
     static readonly char[] TRAILING_ZEROES_ARRAY = ['0'];
     static readonly StringBuilder obfuscationSB = new();
 
-    public static string AddCommasAtThousands(int value) => value.ToString("n0", CultureInfo.InvariantCulture);
+    public static string AddCommasAtThousands(long value) => value.ToString("n0", CultureInfo.InvariantCulture);
 
     /// <summary>1,234 as "1.23K". The shown number never exceeds the real one.</summary>
     public static string AbbreviateNumber(int value, int precisionDigits, bool trimZeroPrecision)
@@ -30,7 +30,7 @@ public static class StringUtil
             >= K => (K, "K"),
             _ => (1, ""),
         };
-        string text = RoundDown(value / unit, precisionDigits).ToString("N" + precisionDigits, CultureInfo.InvariantCulture);
+        var text = RoundDown(value / unit, precisionDigits).ToString("N" + precisionDigits, CultureInfo.InvariantCulture);
         if (precisionDigits >= 1 && trimZeroPrecision)
             text = text.TrimEnd('0').TrimEnd('.');
         return text + suffix;
@@ -58,7 +58,7 @@ public static class StringUtil
     /// <summary>Rounds toward negative infinity; negative places round to tens, hundreds and so on.</summary>
     public static decimal RoundDown(decimal number, int places)
     {
-        decimal factor = RoundFactor(places);
+        var factor = RoundFactor(places);
         return Math.Floor(number * factor) / factor;
     }
 
@@ -66,7 +66,7 @@ public static class StringUtil
     public static decimal RoundFactor(int places)
     {
         decimal factor = 1;
-        for (int i = 0; i < Math.Abs(places); i++)
+        for (var i = 0; i < Math.Abs(places); i++)
             factor = places > 0 ? factor * 10 : factor / 10;
         return factor;
     }
@@ -80,16 +80,16 @@ public static class StringUtil
     {
         if (!str.Contains('.'))
             return str;
-        string trimmed = str.TrimEnd(TRAILING_ZEROES_ARRAY);
+        var trimmed = str.TrimEnd(TRAILING_ZEROES_ARRAY);
         return trimmed.IndexOf('.') == trimmed.Length - 1 ? trimmed[..^1] : trimmed;
     }
 
     /// <summary>An id of the device's language and kind, the time in seconds, and chance.</summary>
     public static string GenerateUID()
     {
-        int language = StableHash(CultureInfo.CurrentUICulture.EnglishName);
-        int device = StableHash(RuntimeInformation.RuntimeIdentifier);
-        long seconds = (long)Math.Round(DateTime.UtcNow.Ticks / (double)TimeSpan.TicksPerSecond);
+        var language = StableHash(CultureInfo.CurrentUICulture.EnglishName);
+        var device = StableHash(RuntimeInformation.RuntimeIdentifier);
+        var seconds = (long)Math.Round(DateTime.UtcNow.Ticks / (double)TimeSpan.TicksPerSecond);
         return $"{language:X}-{device:X}-{seconds:X}-{Random.Shared.Next(1_000_000_000):X}";
     }
 
@@ -104,7 +104,7 @@ public static class StringUtil
     {
         if (string.IsNullOrEmpty(sourceString))
             return "";
-        int masked = sourceString.Length - charsToExposeAtStart - charsToExposeAtEnd;
+        var masked = sourceString.Length - charsToExposeAtStart - charsToExposeAtEnd;
         if (masked <= 0)
             return sourceString;
         return obfuscationSB.Clear()

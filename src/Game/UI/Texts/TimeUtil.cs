@@ -19,8 +19,8 @@ public static class TimeUtil
     public static string GetLocalizedDateTime(int eventTime)
     {
         // The current culture is the same everywhere, for numbers; that of the user interface is still the player's.
-        CultureInfo culture = CultureInfo.CurrentUICulture;
-        DateTime local = GetLocalDateTime(eventTime);
+        var culture = CultureInfo.CurrentUICulture;
+        var local = GetLocalDateTime(eventTime);
         return local.ToString("d", culture) + " " + local.ToString("t", culture);
     }
 
@@ -30,7 +30,7 @@ public static class TimeUtil
     /// </summary>
     public static string FormatTime(int seconds, int numSignificantUnits, bool showDays)
     {
-        TimeSpan time = TimeSpan.FromSeconds(seconds);
+        var time = TimeSpan.FromSeconds(seconds);
         (int Amount, string Key)[] units =
         [
             (showDays ? time.Days : 0, "FormatTimeRemaining_D"),
@@ -39,10 +39,10 @@ public static class TimeUtil
             (time.Seconds, "FormatTimeRemaining_S"),
         ];
         var parts = new List<string>();
-        foreach ((int amount, string key) in units)
+        foreach (var (amount, key) in units)
         {
-            bool room = numSignificantUnits < 1 || parts.Count < numSignificantUnits;
-            bool nothingElse = parts.Count == 0 && key == units[^1].Key;
+            var room = numSignificantUnits < 1 || parts.Count < numSignificantUnits;
+            var nothingElse = parts.Count == 0 && key == units[^1].Key;
             if (room && (amount >= 1 || nothingElse))
                 parts.Add(amount + LocalizationManager.instance.GetText(key));
         }

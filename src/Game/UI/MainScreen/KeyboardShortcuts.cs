@@ -10,9 +10,7 @@ public sealed class KeyboardShortcuts : Component
 
     public void OnEscapeKeyUp()
     {
-        if (!GameManager.IsReady())
-            return;
-        if (AdScreen.TryLeave())
+        if (!GameManager.IsReady() || AdScreen.TryLeave())
             return;
         if (StoreSheet.instance != null)
         {
@@ -39,16 +37,6 @@ public sealed class KeyboardShortcuts : Component
     {
         m_exitGameDialog = null;
         DialogManager.instance.CloseAllActiveDialogs();
-    }
-
-    /// <summary>The collection lies on the candidate's page, but looks like a dialog. Answers whether it went.</summary>
-    static bool ClosePoliticians()
-    {
-        var stage = CandidateDialog.instance;
-        if (stage == null || !stage.IsSelectPoliticianPanelOpen())
-            return false;
-        stage.CloseSelectPoliticianPanel();
-        return !stage.IsSelectPoliticianPanelOpen();
     }
 
     public void ShowExitGameDialog()
@@ -103,6 +91,16 @@ public sealed class KeyboardShortcuts : Component
         {
             Log.Warning("Exception with KeyboardShortcuts. Usually not a big deal: " + e);
         }
+    }
+
+    /// <summary>The collection lies on the candidate's page, but looks like a dialog. Answers whether it went.</summary>
+    static bool ClosePoliticians()
+    {
+        var stage = CandidateDialog.instance;
+        if (stage == null || !stage.IsSelectPoliticianPanelOpen())
+            return false;
+        stage.CloseSelectPoliticianPanel();
+        return !stage.IsSelectPoliticianPanelOpen();
     }
 
     void AddFPSCounter() => new SceneObject("fpsCounter", Object).AddComponent<FPSCounter>();
