@@ -137,6 +137,7 @@ public class SaveTests
         File.WriteAllText(Save(game), $$"""{ "gameLogs": 7, "counters": { "{{Counter}}": 3 } }""");
         game.Start();
         Assert.Equal(3, Progress);
+        Assert.True(game.Amount("Points") >= 10, "Nothing is left to begin with.");
         Assert.NotEmpty(Directory.GetFiles(game.Folder, "user.json.damaged*"));
         AssertTold("SaveSalvaged");
         game.Kill().Start();

@@ -244,6 +244,9 @@ public sealed partial class SessionManager
             : isWhole || !file.WasDamaged ? null
             : user != null ? "SaveSalvaged"
             : "SaveLost";
+        // Whoever lost even the first ten dollars couldn't begin.
+        if (user != null && user == m_salvaged && user.resources is not { Count: > 0 })
+            user.resources = GetDefaultUser()?.resources;
         m_read = m_salvaged = null;
         return user;
     }
