@@ -5,8 +5,8 @@ namespace Quillfen;
 /// <summary>Amounts as the short texts that the screens show: "999,999", "1.234M" or "1.234e6". They never round up.</summary>
 public static class BigIntegerUtil
 {
-    const int SCIENTIFIC_NOTATION_REQUIRED_LENGTH = 7;
-    const int STANDARD_NOTATION_REQUIRED_LENGTH = 7;
+    public const int SCIENTIFIC_NOTATION_REQUIRED_LENGTH = 7;
+    public const int STANDARD_NOTATION_REQUIRED_LENGTH = 7;
 
     // Each stands for three lengths of a number; the first for 7 to 9 digits.
     static readonly string[] s_suffixes =

@@ -16,6 +16,13 @@ public static class GrantHelper
     /// <summary>Gives the first gift that is due. It is due again for as long as its prerequisites allow, so they test the timer that is set here.</summary>
     public static bool TryGrantUser() => IsEnabled() && GetGrantConfigs()?.Exists(grant => IsDue(grant) && Give(grant)) == true;
 
+    /// <summary>The next gift follows the last one.</summary>
+    public static void OnGrantAlertClose(GrantConfig grant)
+    {
+        AnalyticsHelper.TrackNavActionEvent(DIALOG, grant.name, null, AnalyticsHelper.NAV_ACTION_CLICKED, null);
+        TryGrantUser();
+    }
+
     /// <summary>Answers whether the player got anything. Only that is told of.</summary>
     static bool Give(GrantConfig grant)
     {
@@ -47,12 +54,5 @@ public static class GrantHelper
             new() { ["rewards"] = RewardHelper.LocalizeRewards(given) });
         DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, message, () => OnGrantAlertClose(grant));
         AnalyticsHelper.TrackNavActionEvent(DIALOG, grant.name, null, AnalyticsHelper.NAV_ACTION_IMPRESSION, null);
-    }
-
-    /// <summary>The next gift follows the last one.</summary>
-    static void OnGrantAlertClose(GrantConfig grant)
-    {
-        AnalyticsHelper.TrackNavActionEvent(DIALOG, grant.name, null, AnalyticsHelper.NAV_ACTION_CLICKED, null);
-        TryGrantUser();
     }
 }

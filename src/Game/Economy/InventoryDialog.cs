@@ -6,8 +6,8 @@ public sealed class InventoryDialog : BaseDialog
     /// <summary>Kinds of items that a new one is announced of.</summary>
     public static readonly List<ItemType> redDotDisplayFilter = [ItemType.Simple, ItemType.EventBadge];
 
-    static readonly List<ItemType> displaySimpleItems = [ItemType.Simple];
-    static readonly List<ItemType> displayEventBadgeItems = [ItemType.EventBadge];
+    public static readonly List<ItemType> displaySimpleItems = [ItemType.Simple];
+    public static readonly List<ItemType> displayEventBadgeItems = [ItemType.EventBadge];
     static readonly GearRarity[] gearBadgeOrderByRarity = Enum.GetValues<GearRarity>();
 
     [Missing("Unable to populate inventory. Null grid layout reference")]

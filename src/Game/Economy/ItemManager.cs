@@ -8,7 +8,7 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
 {
     /// <summary>Stands for all event badges together. It can't be given, and there are as many of it as there are badges.</summary>
     public const string ALL_EVENT_BADGE = "AllEventBadge";
-    const string SEEN_COUNTER_PREFIX = "item_seen_";
+    public const string SEEN_COUNTER_PREFIX = "item_seen_";
 
     /// <summary>Raised with the name and the new count of an item.</summary>
     public readonly Callbacks<string, int> itemCountModifiedCallbacks = new();

@@ -2,7 +2,7 @@ namespace Quillfen.Tests;
 
 /// <summary>
 /// A candidate who has gone far: office 12, $9000 earned in this campaign and $1234 left of it, 3 followers, lobbies, upgrades and skills. A first follower
-/// costs $1000. The megaphone is an upgrade for good.
+/// costs $1000. The upgrade by followers is one for good.
 /// </summary>
 sealed class LongCampaign : IDisposable
 {
@@ -42,7 +42,7 @@ sealed class LongCampaign : IDisposable
         user.resources = new() { ["Points"] = 1234, ["Prestige"] = 3, ["Premium"] = 50, ["AscensionTier1"] = 4 };
         user.selectedCandidate = new() { alignment = "liberal", gender = "female", level = 12 };
         user.investments = new() { ["investment_default_1"] = new() { amount = 30 }, ["investment_liberal_1"] = new() { amount = 7 } };
-        user.upgrades = new() { ["megaphone"] = 5, ["slogan"] = 6 };
+        user.upgrades = new() { ["click_bonus_followers"] = 5, ["slogan"] = 6 };
         user.endorsements = new() { ["charm"] = 2 };
         user.savedStats = [];
         users.ModifySavedStat(RetirementManager.STAT_POINTS_GAINED, 9000, GameMode.None);

@@ -29,7 +29,7 @@ public sealed partial class EffectManager : ManagerSingleton<EffectManager>
         var effects = new List<BaseEffect>();
         foreach (var config in effectConfigs ?? [])
         {
-            var id = FormatEffectId(config, source);
+            FormatEffectId(config, source, out var id);
             if (config == null || BaseEffect.CreateEffect(config.effectType, config.effectOptions, id, count) is not { } effect)
                 continue;
             effect.restored = restored;
@@ -65,12 +65,13 @@ public sealed partial class EffectManager : ManagerSingleton<EffectManager>
         Events.EffectsUpdate();
     }
 
-    public static string FormatEffectId(EffectConfig? config, string? source)
+    public void FormatEffectId(EffectConfig? config, string? source, out string id)
     {
+        id = "";
         if (!string.IsNullOrEmpty(config?.effectType) && source != null)
-            return source + "-" + config.effectType;
-        Log.Warning("Unable to get effect id. Null effect config of effect type");
-        return "";
+            id = source + "-" + config.effectType;
+        else
+            Log.Warning("Unable to get effect id. Null effect config of effect type");
     }
 
     public BaseEffect? GetEffectById(string id) => appliedEffectsById.GetValueOrDefault(id);

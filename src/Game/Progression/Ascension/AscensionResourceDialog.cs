@@ -70,6 +70,12 @@ public sealed class AscensionResourceDialog : BaseDialog
             DialogHelper.Open<CraftingDialog>(crafting => crafting.Populate());
     }
 
+    public void OnResourceCollected(string resourceType, int amount)
+    {
+        m_refresh.Restart();
+        Refresh();
+    }
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -80,11 +86,5 @@ public sealed class AscensionResourceDialog : BaseDialog
     {
         if (GameManager.IsReady() && m_refresh.IsOver())
             Refresh();
-    }
-
-    void OnResourceCollected(string resourceType, int amount)
-    {
-        m_refresh.Restart();
-        Refresh();
     }
 }

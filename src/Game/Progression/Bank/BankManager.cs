@@ -78,6 +78,15 @@ public sealed partial class BankManager : ManagerSingleton<BankManager>
             ProcessDeposit(account, type);
     }
 
+    public void FirstTimeProgressLevelDeposit(int progressLevel)
+    {
+        if (GameManager.instance.gameMode != GameMode.UserEvent)
+            ProcessDeposits(BankDepositType.FirstTimeProgressLevel);
+    }
+
+    public void AdViewSuccessDeposit(AdType type) =>
+        ProcessDeposits(UserManager.instance.HasMadeAscension() ? BankDepositType.AscensionAdViewSuccess : BankDepositType.AdViewSuccess);
+
     public bool ProcessDeposit(BankAccountConfig account, BankDepositType type) =>
         account.GetBankDepositConfig(type) is { } deposit && ProcessDeposit(account, deposit.amount);
 
@@ -191,15 +200,6 @@ public sealed partial class BankManager : ManagerSingleton<BankManager>
         CandidateManager.instance.onFirstTimeProgressLevelCallbacks.Remove(FirstTimeProgressLevelDeposit);
         AdManager.OnAdViewSuccess.Remove(AdViewSuccessDeposit);
     }
-
-    void FirstTimeProgressLevelDeposit(int progressLevel)
-    {
-        if (GameManager.instance.gameMode != GameMode.UserEvent)
-            ProcessDeposits(BankDepositType.FirstTimeProgressLevel);
-    }
-
-    void AdViewSuccessDeposit(AdType type) =>
-        ProcessDeposits(UserManager.instance.HasMadeAscension() ? BankDepositType.AscensionAdViewSuccess : BankDepositType.AdViewSuccess);
 
     BankAccountConfig? GetOffshoreAccountConfig() => config?.accounts.FirstOrDefault();
 

@@ -37,6 +37,15 @@ public sealed class OffshoreAccountDialog : BaseDialog
         TutorialManager.instance.TryTriggerTutorial("ftue_bank_account_new");
     }
 
+    /// <summary>A quarter of the vault for each picture.</summary>
+    public int GetSpritePercent() => m_accountConfig?.GetPercent(balance) switch
+    {
+        null or < 26 => 0,
+        <= 50 => 1,
+        <= 75 => 2,
+        _ => 3,
+    };
+
     public void OnPurchaseClick()
     {
         if (m_bundleConfig is not { } bundle || m_accountConfig is not { } account)
@@ -85,7 +94,7 @@ public sealed class OffshoreAccountDialog : BaseDialog
 
     void PopulateBannerPanel(BankAccountConfig account)
     {
-        banner.Sprite = SpriteManager.instance.GetBankAccountBannerByPercent(account.name, (SpriteManager.OFFSHORE_PERCENT)GetSpritePercent(account));
+        banner.Sprite = SpriteManager.instance.GetBankAccountBannerByPercent(account.name, (SpriteManager.OFFSHORE_PERCENT)GetSpritePercent());
         progressBar.Formatter = bar => LocalizationManager.instance.GetText("BankAccountProgress_" + account.name, new()
         {
             ["current"] = StringUtil.AddCommasAtThousands((int)bar.Value),
@@ -116,15 +125,6 @@ public sealed class OffshoreAccountDialog : BaseDialog
             ["ascensionAdViewSuccess"] = Deposit(BankDepositType.AscensionAdViewSuccess),
         });
     }
-
-    /// <summary>A quarter of the vault for each picture.</summary>
-    int GetSpritePercent(BankAccountConfig account) => account.GetPercent(balance) switch
-    {
-        < 26 => 0,
-        <= 50 => 1,
-        <= 75 => 2,
-        _ => 3,
-    };
 
     static string GetCostLabel(IAPBundleConfig bundle) => IAPManager.instance.GetStoreFormattedProductPrice(bundle.androidProductId ?? "");
 
