@@ -72,7 +72,7 @@ public sealed class PlainJson
             TypeCode.Int64 => reader.GetInt64(),
             TypeCode.Single => (float)ReadDouble(ref reader),
             TypeCode.Double => ReadDouble(ref reader),
-            TypeCode.DateTime => DateTime.Parse(reader.GetString()!, CultureInfo.InvariantCulture, Utc),
+            TypeCode.DateTime => ReadTime(ref reader),
             _ when type == typeof(object) => ReadOpen(ref reader),
             _ when type.IsAssignableTo(typeof(JsonNode)) => JsonNode.Parse(ref reader),
             _ => ReadObject(ref reader, type),
@@ -152,6 +152,10 @@ public sealed class PlainJson
     // Infinity and the like have no other form than a text.
     private static double ReadDouble(ref Utf8JsonReader reader) =>
         reader.TokenType == JsonTokenType.String ? double.Parse(reader.GetString()!, CultureInfo.InvariantCulture) : reader.GetDouble();
+
+    // To read any date that there is, .NET first learns all calendars, and the start would wait half a frame for that.
+    private static DateTime ReadTime(ref Utf8JsonReader reader) => reader.TryGetDateTime(out var time) && time.Kind == DateTimeKind.Utc
+        ? time : DateTime.Parse(reader.GetString()!, CultureInfo.InvariantCulture, Utc);
 
     private static void Expect(ref Utf8JsonReader reader, JsonTokenType token)
     {

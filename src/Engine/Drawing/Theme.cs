@@ -94,6 +94,7 @@ public static class Theme
     public static void Prepare()
     {
         SkiaBuild.Choose();
+        FreedMemory.Limit();
         Task.Run(() => new SKPaint().Dispose());
         Task.Run(() => AssetFiles.Find("theme"));
         s_reading = Task.Run(Read);

@@ -24,7 +24,7 @@ public sealed class SoundLibrary(Func<string, string?> read)
     /// <summary>Names of all sounds that the game has.</summary>
     public static IEnumerable<string> Names => AssetFiles.Names(Folder, "*.json").Where(n => n != InstrumentFile);
 
-    /// <summary>The clip of a name, always the same one. Effects are rendered at once on a worker, loops when first heard.</summary>
+    /// <summary>The clip of a name, always the same one.</summary>
     public AudioClip Get(string name)
     {
         if (_clips.TryGetValue(name, out var clip))
@@ -46,10 +46,7 @@ public sealed class SoundLibrary(Func<string, string?> read)
         _instruments ??= Read(InstrumentFile).Instruments;
         var recipe = Read(name);
         var renderer = new SoundRenderer(recipe, _instruments);
-        var clip = new AudioClip(name, renderer.Rate, renderer.Frames, renderer.Render) { Variation = recipe.Variation };
-        if (!recipe.Loop)
-            clip.Prepare();
-        return clip;
+        return new AudioClip(name, renderer.Rate, renderer.Frames, renderer.Render) { Variation = recipe.Variation };
     }
 
     private SoundRecipe Read(string name)

@@ -96,7 +96,7 @@ public sealed unsafe class GameWindow : IDisposable
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseOnSignal);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, CloseOnSignal);
         SDL_ShowWindow(_window);
-        _lastFrame = Now;
+        _lastFrame = Now - _frameTime; // The first frame is due.
         while (!IsOver())
         {
             ReadEvents(0);

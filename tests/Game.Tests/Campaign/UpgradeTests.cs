@@ -63,6 +63,7 @@ public sealed class UpgradeTests : IDisposable
         GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
         m_game.WaitUntil(GameManager.IsReady);
         Assert.Equal((before, taps), (Income, GameplayStatManager.instance.GetClickBonus()));
+        m_game.ShowPage("Upgrades");
         Assert.True(Page.IsUpgradeGridItem("megaphone"));
         Assert.False(Page.IsUpgradeGridItem("anvil"));
     }

@@ -57,6 +57,17 @@ public sealed class MainScreenTests : IDisposable
     }
 
     [Fact]
+    public void Pages_out_of_view_are_filled_after_the_start_or_when_somebody_turns_to_them()
+    {
+        m_game.Kill().Open();
+        ShopManager.instance.OpenHardCurrencyPanel();
+        Assert.True(ShopDialog.instance.GetShopGroupGridItemByName("HardCurrencyGroupPanel")!.IsOpen());
+        m_game.Wait(0.2);
+        Assert.True(UpgradesDialog.instance.populated);
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
     public void At_home_escape_asks_whether_to_leave_and_takes_it_back()
     {
         Do("tab2");

@@ -157,7 +157,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>What can be paid first, then the cheaper, whatever it is paid with.</summary>
     static List<UpgradeItemConfig> UpgradeGridSort(IEnumerable<UpgradeItemConfig> upgrades) =>
     [
-        .. upgrades.Select(upgrade => (upgrade, price: upgrade.GetMainCost()))
+        .. upgrades.Select(upgrade => new { upgrade, price = upgrade.GetMainCost() })
             .OrderBy(row => ResourceManager.instance.HasResourceAmount(row.price.type, row.price.amount) ? 0 : 1)
             .ThenBy(row => row.price.amount)
             .ThenBy(row => row.upgrade.name, StringComparer.OrdinalIgnoreCase)

@@ -117,6 +117,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     /// <summary>Makes ready what nobody should wait for later. Then all that starting has left behind goes back to the system, in a frame's time.</summary>
     Steps Settle()
     {
+        AudioManager.instance.PrepareSounds();
         Sprites.Prepare();
         yield return StartStep(Template.PrepareNamed());
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -14,10 +14,13 @@ public sealed class DialogGrid : Component
     public UIScrollRectSnap scrollRectSnap = null!;
     public int defaultIndex;
 
+    /// <summary>Pages that have still to be filled.</summary>
+    readonly List<BaseDialog> m_waitingPages = [];
+
     public Callbacks<int> onIndexChangedEvent { get; } = new();
     public bool allowSwipe => scrollRectSnap.AllowSwipe;
 
-    /// <summary>Makes all pages anew and shows the first one to see.</summary>
+    /// <summary>Makes all pages anew and shows the first one to see. The others are filled in the frames after that, or when somebody turns to them.</summary>
     public Steps Populate()
     {
         UnPopulate();
@@ -26,15 +29,21 @@ public sealed class DialogGrid : Component
         {
             if (dialog == null)
                 Log.Warning("Empty slot in dialogs list.");
-            else if (dialog.Build(scrollRectSnap.Content).GetComponent<IEnumeratorPopulate>() is { } page)
-                yield return StartStep(page.Populate());
+            else if (dialog.Build(scrollRectSnap.Content).GetComponent<BaseDialog>() is { } page)
+                m_waitingPages.Add(page);
         }
         var choosesCandidate = !UIManager.isWeb && GameManager.instance.gameMode == GameMode.UserEvent
             && CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted;
         ShowIndex(choosesCandidate ? CANDIDATE_INDEX : defaultIndex, false, null);
+        FillPage(GetSelectedDialog());
+        StartStep(FillOtherPages());
     }
 
-    public void UnPopulate() => scrollRectSnap.Content.DestroyChildren();
+    public void UnPopulate()
+    {
+        m_waitingPages.Clear();
+        scrollRectSnap.Content.DestroyChildren();
+    }
 
     /// <summary>Brings the page of this class into view. Without one, or while it is locked, nothing happens and nobody is called.</summary>
     public void ShowDialog<T>(bool animate, Action? onAnimationFinished) where T : BaseDialog
@@ -76,8 +85,24 @@ public sealed class DialogGrid : Component
         scrollRectSnap.onIndexChangedCallbacks.Add(OnIndexChanged);
     }
 
+    Steps FillOtherPages()
+    {
+        while (m_waitingPages.Count > 0)
+        {
+            yield return Wait.Frame;
+            FillPage(m_waitingPages.FirstOrDefault());
+        }
+    }
+
+    void FillPage(BaseDialog? dialog)
+    {
+        if (dialog != null && m_waitingPages.Remove(dialog) && dialog is IEnumeratorPopulate page)
+            StartStep(page.Populate());
+    }
+
     void OnIndexChanged(int index)
     {
+        FillPage(GetSelectedDialog());
         if (GameManager.IsReady()) // Nobody turned the first page.
             AudioManager.instance.Play("screen_slide");
         RefreshMusic();

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>A page that fills itself over several frames; the main screen waits for it.</summary>
+/// <summary>A page that fills itself once it is asked to, over several frames if it has to.</summary>
 public interface IEnumeratorPopulate
 {
     Steps Populate();

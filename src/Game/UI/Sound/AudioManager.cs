@@ -69,6 +69,13 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
         Selectable.Refused += OnControlRefused;
     }
 
+    /// <summary>Renders all sounds of the config on workers, so that none is late when it is first heard.</summary>
+    public void PrepareSounds()
+    {
+        foreach (var clip in m_audioClipsByName.Values)
+            clip.Prepare();
+    }
+
     /// <summary>Plays a sound of the config. One that loops is only ended by <see cref="ReleaseSource"/>.</summary>
     public void Play(string clipName, bool loop = false)
     {
