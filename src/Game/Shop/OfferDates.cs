@@ -17,6 +17,9 @@ static class OfferDates
         return (int)Math.Clamp((long)startedAt + DictParserUtil.ParseInt(timer), 0, int.MaxValue);
     }
 
+    public static List<Parameters>? Without(List<Parameters>? prereqs) =>
+        prereqs?.FindAll(prereq => DictParserUtil.ParseType(prereq) is not (PrerequisiteType.START or PrerequisiteType.END));
+
     static int GetDate(List<Parameters>? prereqs, string type) =>
         PrerequisiteHelper.GetPrerequisites(prereqs, type)?[0] is { } dated ? DictParserUtil.ParseDate(dated) : 0;
 }

@@ -4,15 +4,15 @@ namespace Quillfen;
 public sealed class ShopConfig
 {
     public bool displayAllShopGroupsOpen;
-    public List<ShopItemConfig> featuredShopItems = [];
-    public List<ShopItemConfig> consumableShopItems = [];
-    public List<ShopItemConfig> permanentShopItems = [];
-    public List<ShopItemConfig> hardCurrencyShopItems = [];
+    public List<ShopItemConfig>? featuredShopItems;
+    public List<ShopItemConfig>? consumableShopItems;
+    public List<ShopItemConfig>? permanentShopItems;
+    public List<ShopItemConfig>? hardCurrencyShopItems;
     /// <summary>The headers of the sections, in the order in which they are shown.</summary>
-    public List<ShopItemConfig> shopGroupGridItems = [];
-    public List<ShopItemConfig> politicianGroupGridItems = [];
+    public List<ShopItemConfig>? shopGroupGridItems;
+    public List<ShopItemConfig>? politicianGroupGridItems;
     /// <summary>What other features sell by name.</summary>
-    public List<ShopItemConfig> nonGroupedItems = [];
+    public List<ShopItemConfig>? nonGroupedItems;
 }
 
 /// <summary>The shop that takes what contracts pay.</summary>

@@ -55,7 +55,8 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
         {
             Log.Warning("Unable to populate shop v2. Fail trying to get shop group items config");
         }
-        carousel.Populate([.. carousel.GetConfig().items.Select(ShopManager.instance.GetShopItemConfigByName).OfType<ShopItemConfig>().Select(MakePoster)]);
+        var offers = carousel.GetConfig().items.Select(ShopManager.instance.GetShopItemConfigByName).OfType<ShopItemConfig>();
+        carousel.Populate([.. offers.Where(offer => !offer.hideInStore).Select(MakePoster)]);
         RefreshShopV2();
         yield return Wait.Frame;
     }

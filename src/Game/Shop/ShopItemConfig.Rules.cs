@@ -6,9 +6,7 @@ namespace Quillfen;
 public partial class ShopItemConfig
 {
     bool m_isPricedByReward;
-
-    /// <summary>A running spell pays for it.</summary>
-    public bool isFreeViaSpell { get; set; }
+    bool m_isFreeViaSpell;
 
     bool isScalable => type == ShopGridItemType.ShopScalableGridItem;
 
@@ -26,8 +24,13 @@ public partial class ShopItemConfig
         m_isPricedByReward |= gridItem is not null;
         if (isScalable && m_isPricedByReward && GetSelectedRewardCost() is { } rewardCost)
             return rewardCost * (GetItemCurrentBoughtAmount() + 1);
-        return isFreeViaSpell ? 0 : Discounted(IsSaleActive() ? saleOverride!.saleCost : resourceCost);
+        return m_isFreeViaSpell ? 0 : Discounted(IsSaleActive() ? saleOverride!.saleCost : resourceCost);
     }
+
+    /// <summary>A running spell pays for it.</summary>
+    public bool IsFreeViaSpell() => m_isFreeViaSpell;
+
+    public void SetFreeViaSpell(bool value) => m_isFreeViaSpell = value;
 
     public bool IsSaleActive() => saleOverride != null && PrerequisiteHelper.CheckPrerequisites(saleOverride.prereqs);
 

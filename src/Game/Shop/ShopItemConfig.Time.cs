@@ -23,6 +23,10 @@ public partial class ShopItemConfig
         _ => fixDayForEventItem == 0 || (GetEventDayEnd() is var end && end - TimeHelper.DAY < now && now < end),
     };
 
+    /// <summary>Its conditions hold. A sale that is on may begin before the dates of an offer, and outlast them.</summary>
+    public bool MeetsPrereqs() => PrerequisiteHelper.CheckPrerequisites(
+        type == ShopGridItemType.ShopFixedDateGridItem && IsSaleActive() ? OfferDates.Without(prereqs) : prereqs);
+
     /// <summary>It can't be bought again yet.</summary>
     public bool IsResting() => type is ShopGridItemType.ShopTimedGridItem or ShopGridItemType.CooleableShopGridItem && GetCountdown() > 0;
 

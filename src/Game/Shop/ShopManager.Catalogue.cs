@@ -23,7 +23,7 @@ public sealed partial class ShopManager
         TryGet(config, shop => shop.hardCurrencyShopItems, "hard currency shop items. Null shop", "hard currency shop", out items);
 
     public bool TryGetPoliticianGroupShopItems([NotNullWhen(true)] out List<ShopItemConfig>? items) =>
-        TryGet(config, shop => shop.politicianGroupGridItems, "politician group shop items. Null shop", "politician group shop", out items);
+        TryGet(config, shop => shop.politicianGroupGridItems, "politician group shop items. Null shop", "", out items);
 
     public bool TryGetNonGroupedShopItems([NotNullWhen(true)] out List<ShopItemConfig>? items) =>
         TryGet(config, shop => shop.nonGroupedItems, "non grouped shop items. Null shop", "non grouped shop", out items);
@@ -177,8 +177,8 @@ public sealed partial class ShopManager
         var isOffered = item.purchaseType switch
         {
             ShopItemPurchaseType.IAP => BundleOf(item) is { } bundle && IAPManager.instance.IsBundleActive(bundle),
-            ShopItemPurchaseType.OfferWall => PrerequisiteHelper.CheckPrerequisites(item.prereqs) && AdManager.instance.m_offerwallAvailable,
-            _ => PrerequisiteHelper.CheckPrerequisites(item.prereqs),
+            ShopItemPurchaseType.OfferWall => item.MeetsPrereqs() && AdManager.instance.m_offerwallAvailable,
+            _ => item.MeetsPrereqs(),
         };
         return isOffered && (item.alwaysVisible || CheckShopItemRewardLimits(item));
     }
@@ -219,8 +219,10 @@ public sealed partial class ShopManager
         where T : class
     {
         items = shop == null ? null : find(shop);
-        if (items == null)
-            Log.Warning(shop == null ? $"Unable to get {shopWords} config" : $"Unable to get {listWords} items. Null items config");
+        if (shop == null)
+            Log.Warning($"Unable to get {shopWords} config");
+        else if (items == null && listWords != "") // Not every catalogue has politicians.
+            Log.Warning($"Unable to get {listWords} items. Null items config");
         return items != null;
     }
 

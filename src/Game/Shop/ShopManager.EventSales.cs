@@ -26,6 +26,32 @@ public sealed partial class ShopManager
         }
     }
 
+    /// <summary>Pays without a question, and answers whether it was bought.</summary>
+    public bool PurchaseUserEventSaleItem(UserEventSaleItemConfig? saleItem)
+    {
+        if (saleItem == null)
+        {
+            Log.Warning("Unable to confirm resource purchase. Null sale item");
+            return false;
+        }
+        if (saleItem.rewards is not { Count: > 0 } rewards)
+        {
+            Log.Warning($"Unable to confirm resource purchase. Null rewards on item '{saleItem.name}'");
+            return false;
+        }
+        if (!saleItem.TryGetResourceCost(out var cost))
+        {
+            Log.Warning("Unable to confirm resource purchase. Fail trying to get resource cost");
+            return false;
+        }
+        var report = new EconomyAnalyticsEvent { type = "UserEventSale", summary = RewardHelper.SummarizeRewards(rewards), context = "UserEventSaleDialog" };
+        var resource = saleItem.resourceType ?? "";
+        if (ResourceManager.instance.HasResourceAmount(resource, cost))
+            return Pay(resource, cost, report, () => GiveRewards(rewards, "UserEventDailySale"));
+        Log.Warning("Not enough resources");
+        return false;
+    }
+
     static void PurchaseSaleItemWithRealMoney(UserEventSaleItemConfig saleItem, Action<bool, UserEventSaleItemConfig?>? completion)
     {
         // A sale that waits for its purchase is stuck until it hears of it.
@@ -57,25 +83,5 @@ public sealed partial class ShopManager
         });
         Confirm(question, resource, saleItem.GetFormattedCost(),
             () => completion?.Invoke(PurchaseUserEventSaleItem(saleItem), saleItem), () => completion?.Invoke(false, saleItem));
-    }
-
-    static bool PurchaseUserEventSaleItem(UserEventSaleItemConfig saleItem)
-    {
-        if (saleItem.rewards is not { Count: > 0 } rewards)
-        {
-            Log.Warning($"Unable to confirm resource purchase. Null rewards on item '{saleItem.name}'");
-            return false;
-        }
-        if (!saleItem.TryGetResourceCost(out var cost))
-        {
-            Log.Warning("Unable to confirm resource purchase. Fail trying to get resource cost");
-            return false;
-        }
-        var report = new EconomyAnalyticsEvent { type = "UserEventSale", summary = RewardHelper.SummarizeRewards(rewards), context = "UserEventSaleDialog" };
-        var resource = saleItem.resourceType ?? "";
-        if (ResourceManager.instance.HasResourceAmount(resource, cost))
-            return Pay(resource, cost, report, () => GiveRewards(rewards, "UserEventDailySale"));
-        Log.Warning("Not enough resources");
-        return false;
     }
 }

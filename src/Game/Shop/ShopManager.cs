@@ -26,14 +26,11 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     public Dictionary<string, ScalableBoxConfig> scalableBoxConfigsByName { get; } = [];
     public Dictionary<string, ShopItemConfig> cachedShopItemConfigsByName { get; } = [];
 
-    public bool ShouldDisplayAllShopGroupsOpen
+    public bool ShouldDisplayAllShopGroupsOpen()
     {
-        get
-        {
-            if (config == null)
-                Log.Warning("Unable to check configuration. Null config instance");
-            return config is { displayAllShopGroupsOpen: true };
-        }
+        if (config == null)
+            Log.Warning("Unable to check configuration. Null config instance");
+        return config is { displayAllShopGroupsOpen: true };
     }
 
     /// <summary>Brings the player to where gold is sold.</summary>

@@ -12,8 +12,28 @@ public sealed class ShopNotificationDot : UINotificationDot
 
     public bool ContainsItemToHighlight(List<ShopItemConfig> items) => items.Exists(ShouldHighlightItem);
 
+    // ---- What makes an item worth a look ----
+
+    public bool CheckShopFixedDateGridItemEligibleForNotificationDot(ShopItemConfig item) => item.type == ShopGridItemType.ShopFixedDateGridItem && IsNews(item);
+
+    /// <summary>Politicians aren't news while they rest.</summary>
+    public bool CheckShopTimedGridItemEligibleForNotificationDot(ShopItemConfig item) =>
+        item.type == ShopGridItemType.ShopTimedGridItem && IsNews(item) && !(item.IsResting() && IsPolitician(item));
+
+    /// <summary>It is offered only until a timer runs out, and that one is running.</summary>
+    public bool CheckItemsWithTimerPrerequisites(ShopItemConfig item) =>
+        PrerequisiteHelper.GetExpirationTimerPrerequisite(ShopManager.instance.GetShopItemPrereqs(item)) is { } timer
+        && ShopManager.instance.GetShopItemCountdownTimer(DictParserUtil.ParseString(timer) ?? "") > 0;
+
+    /// <summary>The free gift is there.</summary>
+    public bool CheckShopCooleableItemNotificationDot(ShopItemConfig item) => item.type == ShopGridItemType.CooleableShopGridItem && !item.IsResting();
+
+    // ---- What the player has seen ----
+
+    public string GetNotificationFlagName(ShopItemConfig item) => $"ShopItem_{item.name}_NotificationSeen";
+
     /// <summary>The player has been shown the item's dot: offers with a date want attention only once.</summary>
-    public static void SetNotificationFlagAsSeen(ShopItemConfig item) => UserManager.instance.SetFlag(GetNotificationFlagName(item), true, GameMode.None);
+    public void SetNotificationFlagAsSeen(ShopItemConfig item) => UserManager.instance.SetFlag(GetNotificationFlagName(item), true, GameMode.None);
 
     protected override void OnCreate() => instance = this;
 
@@ -28,24 +48,10 @@ public sealed class ShopNotificationDot : UINotificationDot
         return GearSystemManager.instance.ShouldShowDotNotificationForNewTargetBoxItem();
     }
 
-    static bool IsWorthALook(ShopItemConfig item) => item.type switch
-    {
-        ShopGridItemType.ShopFixedDateGridItem => !IsSeen(item),
-        ShopGridItemType.ShopTimedGridItem => !IsSeen(item) && !IsResting(item),
-        ShopGridItemType.CooleableShopGridItem => !item.IsResting(),
-        _ => false,
-    } || IsRunningOut(item);
+    bool IsWorthALook(ShopItemConfig item) => CheckShopFixedDateGridItemEligibleForNotificationDot(item)
+        || CheckShopTimedGridItemEligibleForNotificationDot(item) || CheckItemsWithTimerPrerequisites(item) || CheckShopCooleableItemNotificationDot(item);
 
-    static bool IsSeen(ShopItemConfig item) => UserManager.instance.GetFlag(GetNotificationFlagName(item), GameMode.None);
+    bool IsNews(ShopItemConfig item) => !UserManager.instance.GetFlag(GetNotificationFlagName(item), GameMode.None) && ShopManager.instance.IsShopItemActive(item);
 
-    static string GetNotificationFlagName(ShopItemConfig item) => $"ShopItem_{item.name}_NotificationSeen";
-
-    /// <summary>Politicians aren't news while they rest.</summary>
-    static bool IsResting(ShopItemConfig item) => item.IsResting()
-        && ShopManager.instance.TryGetPoliticianGroupShopItems(out var politicians) && politicians.Contains(item);
-
-    /// <summary>It is offered only until a timer runs out, and that one is running.</summary>
-    static bool IsRunningOut(ShopItemConfig item) =>
-        PrerequisiteHelper.GetExpirationTimerPrerequisite(ShopManager.instance.GetShopItemPrereqs(item)) is { } timer
-        && ShopManager.instance.GetShopItemCountdownTimer(DictParserUtil.ParseString(timer) ?? "") > 0;
+    static bool IsPolitician(ShopItemConfig item) => ShopManager.instance.TryGetPoliticianGroupShopItems(out var politicians) && politicians.Contains(item);
 }

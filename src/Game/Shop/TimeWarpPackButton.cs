@@ -62,7 +62,7 @@ public sealed class TimeWarpPackButton : Component
             TryPurchasePack();
     }
 
-    void TryToUseWarpPack()
+    public void TryToUseWarpPack()
     {
         var (texts, points) = (LocalizationManager.instance, IdleManager.instance.CalculateTimeWarpPoints(_pack.period));
         DialogHelper.DisplayFancyConfirm(new()
@@ -75,6 +75,24 @@ public sealed class TimeWarpPackButton : Component
             acceptButtonBackgroundSprite = SpriteManager.instance.GetResourcePurchaseShopButtonSprite(_shopItemConfig.resourceType ?? ""),
             acceptButtonCallback = () => InvestmentSpeedBoostManager.instance.ExecuteTimeWarp(_pack, OnUsed),
         }, ZararOdaState.Neutral_Idle);
+    }
+
+    /// <summary>Offers one more as long as the series lasts.</summary>
+    public void TryPurchasePack()
+    {
+        var before = purchases;
+        if (before >= _pack.maxPurchaseAmount)
+        {
+            DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Hatsoff,
+                LocalizationManager.instance.GetPrefixedText("TimeWarpPackEndPurchase", LocalizationPrefix.ALERT_MESSAGE), null);
+            return;
+        }
+        ShopManager.instance.PurchaseShopItem(_shopItemConfig, "EventTimeWarpPack", (item, success) =>
+        {
+            RefreshPack();
+            if (purchases > before) // A purchase that brought no packs would ask for ever.
+                TryPurchasePack();
+        });
     }
 
     void OnUsed(bool success)
@@ -95,23 +113,5 @@ public sealed class TimeWarpPackButton : Component
         }
         RefreshPack();
         SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
-    }
-
-    /// <summary>Offers one more as long as the series lasts.</summary>
-    void TryPurchasePack()
-    {
-        var before = purchases;
-        if (before >= _pack.maxPurchaseAmount)
-        {
-            DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Hatsoff,
-                LocalizationManager.instance.GetPrefixedText("TimeWarpPackEndPurchase", LocalizationPrefix.ALERT_MESSAGE), null);
-            return;
-        }
-        ShopManager.instance.PurchaseShopItem(_shopItemConfig, "EventTimeWarpPack", (item, success) =>
-        {
-            RefreshPack();
-            if (purchases > before) // A purchase that brought no packs would ask for ever.
-                TryPurchasePack();
-        });
     }
 }

@@ -153,12 +153,12 @@ sealed class ContentCheck
         }),
         [typeof(ShopConfig)] = Rule<ShopConfig>(shop =>
         {
-            foreach (var banner in shop.shopGroupGridItems)
+            foreach (var banner in shop.shopGroupGridItems!)
                 Picture(SpriteManager.instance.GetShopBackground(banner.name));
-            Expect(shop.featuredShopItems.TrueForAll(item => item.needsRefreshInShop || item.type is ShopGridItemType.None), "has a special offer whose countdown stands still");
-            Expect(shop.consumableShopItems.TrueForAll(item => item.type == ShopGridItemType.ShopSpellGridItem == (item.purchaseType == ShopItemPurchaseType.SpellGroup)), "has spells that no box shows");
-            Expect(shop.permanentShopItems.TrueForAll(item => item.purchaseType == ShopItemPurchaseType.Resource), "has something to keep without a price");
-            Expect(shop.hardCurrencyShopItems.TrueForAll(item => item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.OfferWall), "asks for gold where gold is sold");
+            Expect(shop.featuredShopItems!.TrueForAll(item => item.needsRefreshInShop || item.type is ShopGridItemType.None), "has a special offer whose countdown stands still");
+            Expect(shop.consumableShopItems!.TrueForAll(item => item.type == ShopGridItemType.ShopSpellGridItem == (item.purchaseType == ShopItemPurchaseType.SpellGroup)), "has spells that no box shows");
+            Expect(shop.permanentShopItems!.TrueForAll(item => item.purchaseType == ShopItemPurchaseType.Resource), "has something to keep without a price");
+            Expect(shop.hardCurrencyShopItems!.TrueForAll(item => item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.OfferWall), "asks for gold where gold is sold");
         }),
         [typeof(ShopItemConfig)] = Rule<ShopItemConfig>(item =>
         {

@@ -144,7 +144,7 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         },
         {
             "ShopItemResourceFree", """{"shopItem": "hat"}""",
-            () => ShopManager.instance.GetShopItemConfigByName("hat")!.isFreeViaSpell, "False True False"
+            () => ShopManager.instance.GetShopItemConfigByName("hat")!.IsFreeViaSpell(), "False True False"
         },
         { "SpellDefault1Effect", """{"perSecond": 4}""", () => World.Current.FindAll<AutoClick>().Sum(hand => hand.interval), "0 0.25 0" },
     };

@@ -30,7 +30,7 @@ public sealed class ShopItemTests : IDisposable
         var item = m_shop[words.Split(' ')[0]];
         m_shop.users.SetCounter(item.name + "_purchased", bought, GameMode.None);
         m_shop.users.SetFlag("sale", words.Contains("sale"), GameMode.None);
-        item.isFreeViaSpell = words.Contains("spell");
+        item.SetFreeViaSpell(words.Contains("spell"));
         if (words.Contains("second"))
             item.SetSelectedScalableRewardPlayfabKey(1);
         for (var i = 0; i < bought && item.type == ShopGridItemType.ShopScalableGridItem; i++)
@@ -58,6 +58,20 @@ public sealed class ShopItemTests : IDisposable
         Assert.Equal((false, false), Offered());
         m_shop.game.RunFrame((5 * DAY) - (2 * HOUR));
         Assert.Equal((true, false), Offered());
+    }
+
+    [Fact]
+    public void A_sale_may_begin_before_the_offer_does()
+    {
+        var fair = m_shop["fair"];
+        fair.saleOverride = m_shop["onSale"].saleOverride;
+        foreach (var isOn in new[] { false, true })
+        {
+            m_shop.game.SetFlag("sale", isOn);
+            Assert.Equal((isOn, isOn), (SmallShop.shop.IsShopItemActive(fair), fair.IsInSeason()));
+        }
+        fair.prereqs!.Add(new() { ["type"] = "disabled" });
+        Assert.False(SmallShop.shop.IsShopItemActive(fair)); // Only the dates give way.
     }
 
     [Fact]

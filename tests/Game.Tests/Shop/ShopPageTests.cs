@@ -61,6 +61,15 @@ public sealed class ShopPageTests : IDisposable
     }
 
     [Fact]
+    public void Hidden_goods_have_no_cell_and_a_missing_list_is_no_empty_one()
+    {
+        m_shop["hat"].hideInStore = true;
+        Banner("PermanentGroupPanel").buttonEnter.Click();
+        Assert.Equal(["mug"], Section<PermanentGroupPurchaseDialog>()!.cells.Keys);
+        Assert.False(SmallShop.shop.TryGetFeaturedShopItems(out _));
+    }
+
+    [Fact]
     public void Who_lacks_gold_is_led_to_the_vault()
     {
         m_shop.Hold(5);

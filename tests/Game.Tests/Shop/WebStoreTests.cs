@@ -26,6 +26,7 @@ public class WebStoreTests
     {
         using var game = new HeadlessGame().Start();
         var (store, failures) = (MarravistaVontsManager.instance, new List<string>());
+        Assert.Equal(["gameId", "sku"], store.GetCloudScriptParameters(new() { ["gameId"] = 5, ["sku"] = "gold" }).Keys); // A guest has no name to tell.
         MarravistaVontsManager.productListRequestFailedEvent.Add(failures.Add);
         MarravistaVontsManager.purchaseFailedEvent.Add(failures.Add);
         store.StartStep(store.Initialize());

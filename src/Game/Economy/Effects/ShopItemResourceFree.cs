@@ -21,7 +21,7 @@ public sealed class ShopItemResourceFree : BaseEffect
 
     static void SetFree(ShopItemConfig item, bool free)
     {
-        item.isFreeViaSpell = free;
+        item.SetFreeViaSpell(free);
         Events.OnPriceChanged.Raise(item);
     }
 }

@@ -35,7 +35,7 @@ public sealed class RetirementDialog : BaseDialog
     ShopItemConfig? _shopItemConfig;
     bool m_isShownFree;
 
-    bool isFree => _shopItemConfig?.isFreeViaSpell == true;
+    bool isFree => _shopItemConfig?.IsFreeViaSpell() == true;
 
     public void Populate()
     {

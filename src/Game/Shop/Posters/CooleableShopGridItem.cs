@@ -31,7 +31,7 @@ public sealed class CooleableShopGridItem : ShopGridItem
         gift.Refresh(shopItemConfig);
     }
 
-    protected override void PopulateTitleAndDesc()
+    public override void PopulateTitleAndDesc()
     {
         base.PopulateTitleAndDesc();
         descriptionLabel.Value = FreeGift.Describe(shopItemConfig);

@@ -7,8 +7,8 @@ namespace Quillfen;
 public class ShopGridItem : PurchasableGridItem
 {
     /// <summary>Seconds between two movements of a picture that can move.</summary>
-    const float SPRITE_ICON_DELAY_MIN = 8;
-    const float SPRITE_ICON_DELAY_MAX = 24;
+    public const float SPRITE_ICON_DELAY_MIN = 8;
+    public const float SPRITE_ICON_DELAY_MAX = 24;
 
     public Image backgroundImage = null!;
     public Image staticIcon = null!;
@@ -145,17 +145,18 @@ public class ShopGridItem : PurchasableGridItem
     /// <summary>The player sees it.</summary>
     public void OnImpression()
     {
-        ShopNotificationDot.SetNotificationFlagAsSeen(shopItemConfig);
+        if (ShopNotificationDot.instance != null)
+            ShopNotificationDot.instance.SetNotificationFlagAsSeen(shopItemConfig);
         TrackFeatured(AnalyticsHelper.NAV_ACTION_IMPRESSION);
     }
 
-    protected virtual void UpdateCostTypeAndAmount() =>
+    public virtual void UpdateCostTypeAndAmount() =>
         (costType, costAmount) = (shopItemConfig.resourceType ?? "", shopItemConfig.GetCurrentResourceCost());
 
     /// <summary>The name of the sprite; "" for none. A template of that name is shown in its place.</summary>
-    protected virtual string GetIconSpriteName() => shopItemConfig.TryGetIconSpriteName(out var name) ? name : "";
+    public virtual string GetIconSpriteName() => shopItemConfig.TryGetIconSpriteName(out var name) ? name : "";
 
-    protected void PopulateBackgroundAndIcon()
+    public void PopulateBackgroundAndIcon()
     {
         var (sprites, events) = (SpriteManager.instance, UserEventManager.instance);
         backgroundImage.Sprite = events.GetActivatedTemplateName() is { } template && !sprites.HasShopBackground(shopItemConfig.name)
@@ -173,13 +174,13 @@ public class ShopGridItem : PurchasableGridItem
         staticIcon.Sprite = moving is null ? SpriteManager.instance.GetSprite(icon) : "";
     }
 
-    protected virtual void PopulateTitleAndDesc()
+    public virtual void PopulateTitleAndDesc()
     {
         titleLabel.Value = shopItemConfig.GetLocalizedShopItemName();
         descriptionLabel.Value = shopItemConfig.GetLocalizedShopItemDescription();
     }
 
-    protected void RefreshBuyButton()
+    public void RefreshBuyButton()
     {
         if (m_blockPurchaseButtonRefresh)
             return;
@@ -222,7 +223,7 @@ public class ShopGridItem : PurchasableGridItem
             return;
         UpdateCostTypeAndAmount();
         RefreshBuyButton();
-        FreeShopGridItemDotNotification.Show(dotNotificationPlaceholder, buyButton, item.isFreeViaSpell);
+        FreeShopGridItemDotNotification.Show(dotNotificationPlaceholder, buyButton, item.IsFreeViaSpell());
     }
 
     void PopulateSale()

@@ -11,6 +11,8 @@ public sealed class ShopScalableGridItem : ShopGridItem
     {
         m_boxConfig = newConfig.hideInStore ? null : newConfig.FindBox();
         base.Populate(newConfig, origin, isFeaturedItem);
+        if (m_boxConfig == null && !newConfig.hideInStore)
+            DisableItem();
     }
 
     public override void Refresh()
@@ -25,9 +27,9 @@ public sealed class ShopScalableGridItem : ShopGridItem
         base.Refresh();
     }
 
-    protected override string GetIconSpriteName() => shopItemConfig.GetRewardSpriteName();
+    public override string GetIconSpriteName() => shopItemConfig.GetRewardSpriteName();
 
-    protected override void PopulateTitleAndDesc()
+    public override void PopulateTitleAndDesc()
     {
         titleLabel.Value = shopItemConfig.GetLocalizedRewardName();
         descriptionLabel.Value = shopItemConfig.GetLocalizedRewardDescription();

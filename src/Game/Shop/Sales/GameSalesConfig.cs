@@ -151,5 +151,5 @@ public sealed class GameSaleItemConfig
 
     public string GetTrackingContext() => m_parent == null ? "" : $"{m_grandparent!.name};{m_parent.name}";
 
-    void Warn(string message) => Log.Warning($"{m_parent?.name} ({m_index}): {message}");
+    public void Warn(string message) => Log.Warning($"{m_parent?.name} ({m_index}): {message}");
 }

@@ -85,8 +85,8 @@ public sealed class GameSalesDialog : BaseDialog
 /// <summary>A step of the series: reached, or still to come.</summary>
 public sealed class GameSalesProgressGridItem : IconAndLabelBehaviour
 {
-    const string FILLED_ICON = "EpicPointsFilled";
-    const string EMPTY_ICON = "EpicPointsEmpty";
+    public const string FILLED_ICON = "EpicPointsFilled";
+    public const string EMPTY_ICON = "EpicPointsEmpty";
 
     public float activeScale = 1;
     public float inactiveScale = 1;

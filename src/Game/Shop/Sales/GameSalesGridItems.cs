@@ -50,7 +50,7 @@ public sealed class GameSalesGridItemIAP : GameSalesGridItemBase
         TrackClick("PurchaseIAP", $"{owner};{m_targetBundle.name}");
     }
 
-    void OnPurchaseComplete(IAPPurchase purchase)
+    public void OnPurchaseComplete(IAPPurchase purchase)
     {
         if (this != null) // The dialog may have been closed while the store asked.
             Refresh();

@@ -6,15 +6,17 @@ namespace Quillfen;
 public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager>
 {
     /// <summary>Seconds.</summary>
-    const float UPDATE_INTERVAL = 1;
+    public const float UPDATE_INTERVAL = 1;
 
     const string SHOP_SEEN_TIMER = "ShopInterstitialSeen";
     const string SURFACING_SEEN_TIMER = "SurfacingInterstitialSeen";
 
-    readonly Dictionary<string, GameSaleConfig> gameSaleConfigsByName = [];
     readonly Interval m_updates = new(UPDATE_INTERVAL, atOnce: false);
 
     public GameSalesConfig? config { get; private set; }
+
+    /// <summary>Those of all chains.</summary>
+    public Dictionary<string, GameSaleConfig> gameSaleConfigsByName { get; } = [];
     public GameSaleChainConfig? activeSaleChain { get; private set; }
 
     // ---- Questions ----

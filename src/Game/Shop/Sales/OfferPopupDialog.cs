@@ -41,7 +41,7 @@ public abstract class OfferPopupGridItem : IconAndLabelBehaviour
 
     public abstract void OnBuyClick();
 
-    protected abstract void Refresh();
+    public abstract void Refresh();
 
     /// <summary>The texts and the picture of this name.</summary>
     protected void Show(string name)
@@ -66,7 +66,7 @@ public sealed class OfferPopupGridItemIAP : OfferPopupGridItem
         TrackClick("PurchaseIAP", m_targetBundle.name);
     }
 
-    protected override void Refresh()
+    public override void Refresh()
     {
         var bundle = IAPManager.instance.GetBundleConfig(saleItemConfig.iapBundleName);
         if (bundle == null)
@@ -79,7 +79,7 @@ public sealed class OfferPopupGridItemIAP : OfferPopupGridItem
             Show(m_targetBundle.name);
     }
 
-    void OnPurchaseComplete(IAPPurchase purchase)
+    public void OnPurchaseComplete(IAPPurchase purchase)
     {
         if (this != null) // The dialog may have been closed while the store asked.
             Refresh();
@@ -95,7 +95,7 @@ public sealed class OfferPopupGridItemShop : OfferPopupGridItem
         TrackClick("OfferPopup", saleItemConfig.name);
     }
 
-    protected override void Refresh()
+    public override void Refresh()
     {
         Show(saleItemConfig.name);
         buyButton.isBusy = false;

@@ -8,7 +8,7 @@ public sealed class ConsumableShopSubGroupGridItemSpell : NewShopGridItem
     /// <summary>As many as can be cast.</summary>
     public const int BUY_MAX = -1;
 
-    static readonly int[] buyAmounts = [1, 5, 10, BUY_MAX];
+    public static readonly int[] buyAmounts = [1, 5, 10, BUY_MAX];
 
     /// <summary>The cell of a spell, a <see cref="ConsumableGroupGridItemSpell"/>.</summary>
     public Template verticalSpellShopItem = null!;
@@ -19,7 +19,7 @@ public sealed class ConsumableShopSubGroupGridItemSpell : NewShopGridItem
     readonly List<ConsumableGroupGridItemSpell> m_gridItems = [];
     int m_buyIndex;
 
-    int buyAmount => buyAmounts[m_buyIndex];
+    public int buyAmount => buyAmounts[m_buyIndex];
 
     public override void Populate(ShopItemConfig newConfig, string newOrigin, string prefabName, ShopSection newSection)
     {
@@ -78,7 +78,7 @@ public sealed class ConsumableGroupGridItemSpell : ShopOfferGridItem
     int m_buyAmount = 1;
 
     /// <summary>What a tap buys: the chosen amount, or as many as there is room for.</summary>
-    int purchasableAmount => SpellManager.instance.GetAvailableStacks(m_spell.name) is var room && m_buyAmount > 0 && m_buyAmount < room ? m_buyAmount : room;
+    public int purchasableAmount => SpellManager.instance.GetAvailableStacks(m_spell.name) is var room && m_buyAmount > 0 && m_buyAmount < room ? m_buyAmount : room;
 
     public override string GetUniqueName() => m_spell.name;
 
@@ -104,15 +104,15 @@ public sealed class ConsumableGroupGridItemSpell : ShopOfferGridItem
         ShopManager.instance.PurchaseSpellGroupItem(config, m_spell, purchasableAmount, origin);
     }
 
+    public override void RefreshNameLabel() => labelText = LocalizationManager.instance.GetSpellName(m_spell.name);
+
+    public override void RefreshIconImage() => iconSprite = SpriteManager.instance.GetSpellShopIcon(m_spell.name);
+
+    public override void RefreshDescriptionLabel() => labelDescription.Value = purchasableAmount < 1 ? "" : m_spell.DescribeAddedTime(purchasableAmount);
+
     protected override Price GetPrice() => purchasableAmount is > 0 and var amount
         ? Price.Of(GetCostType(), GetCostAmount() * amount)
         : Price.soldOut;
-
-    protected override void RefreshNameLabel() => labelText = LocalizationManager.instance.GetSpellName(m_spell.name);
-
-    protected override void RefreshIconImage() => iconSprite = SpriteManager.instance.GetSpellShopIcon(m_spell.name);
-
-    protected override void RefreshDescriptionLabel() => labelDescription.Value = purchasableAmount < 1 ? "" : m_spell.DescribeAddedTime(purchasableAmount);
 
     protected override int GetCountdown() => SpellManager.instance.GetSpellTimeRemaining(m_spell.name);
 }

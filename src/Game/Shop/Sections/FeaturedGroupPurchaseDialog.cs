@@ -101,7 +101,7 @@ public sealed class FeaturedGroupGridItemCooleable : FeaturedGroupGridItem
             gift.Disable();
     }
 
-    protected override Price GetPrice() => FreeGift.GetPrice(config);
+    public override void RefreshDescriptionLabel() => labelDescription.Value = FreeGift.Describe(config);
 
-    protected override void RefreshDescriptionLabel() => labelDescription.Value = FreeGift.Describe(config);
+    protected override Price GetPrice() => FreeGift.GetPrice(config);
 }

@@ -33,6 +33,6 @@ public abstract class NewShopGridItem : PurchasableGridItem
     public override string GetCostType() => section.followsWallet ? section.shopDialog.GetSelectedResource() : config.resourceType ?? "";
 
     /// <summary>All conditions hold: the item's own, and those of the bundle that it sells.</summary>
-    public bool IsEligible() => PrerequisiteHelper.CheckPrerequisites(config.prereqs)
+    public bool IsEligible() => config.MeetsPrereqs()
         && (IAPManager.instance.GetBundleConfig(config.iapBundleName) is not { } bundle || PrerequisiteHelper.CheckPrerequisites(bundle.prereqs));
 }

@@ -60,9 +60,9 @@ public sealed class PoliticianGroupGridItemScalable : PoliticianGroupGridItemTim
         base.Refresh();
     }
 
-    protected override void RefreshNameLabel() => labelText = config.GetLocalizedRewardName();
+    public override void RefreshNameLabel() => labelText = config.GetLocalizedRewardName();
 
-    protected override void RefreshIconImage() => iconSprite = SpriteManager.instance.GetSprite(config.GetRewardSpriteName(), "DefaultIcon");
+    public override void RefreshIconImage() => iconSprite = SpriteManager.instance.GetSprite(config.GetRewardSpriteName(), "DefaultIcon");
 
-    protected override void RefreshDescriptionLabel() => labelDescription.Value = config.GetLocalizedRewardDescription();
+    public override void RefreshDescriptionLabel() => labelDescription.Value = config.GetLocalizedRewardDescription();
 }

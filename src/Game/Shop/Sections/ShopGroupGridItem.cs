@@ -40,7 +40,7 @@ public sealed class ShopGroupGridItem : Component
         textDescription.Value = config.GetLocalizedShopItemDescription();
         imageBackground.Sprite = SpriteManager.instance.GetShopBackground(config.name);
         icon.Sprite = SpriteManager.instance.GetDefaultShopSpriteName(config.name);
-        Toggle(IsEligible() && (Object.SiblingIndex == 0 || ShopManager.instance.ShouldDisplayAllShopGroupsOpen));
+        Toggle(IsEligible() && (Object.SiblingIndex == 0 || ShopManager.instance.ShouldDisplayAllShopGroupsOpen()));
     }
 
     /// <summary>A banner whose conditions don't hold is gone with its section, and comes back as it was.</summary>

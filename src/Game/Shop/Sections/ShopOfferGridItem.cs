@@ -58,13 +58,23 @@ public class ShopOfferGridItem : NewShopGridItem
         ShopManager.instance.PurchaseShopItem(config, origin, PurchaseCallback);
     }
 
-    protected virtual void PurchaseCallback(ShopItemConfig item, bool success)
+    public virtual void PurchaseCallback(ShopItemConfig item, bool success)
     {
         if (success)
             PFXManager.instance.PlayOver(buttonBuy.Object, "star_burst", section.shopDialog.pfxLayer);
         else
             Log.Warning("Purchase fail");
     }
+
+    public virtual void RefreshNameLabel() => labelText = config.GetLocalizedShopItemName();
+
+    public virtual void RefreshIconImage()
+    {
+        if (config.TryGetIconSpriteName(out var sprite))
+            iconSprite = SpriteManager.instance.GetSprite(sprite, "DefaultIcon");
+    }
+
+    public virtual void RefreshDescriptionLabel() => labelDescription.Value = config.GetLocalizedShopItemDescription();
 
     /// <summary>What the button asks for, or says when there is nothing more to buy.</summary>
     protected virtual Price GetPrice()
@@ -82,16 +92,6 @@ public class ShopOfferGridItem : NewShopGridItem
         };
     }
 
-    protected virtual void RefreshNameLabel() => labelText = config.GetLocalizedShopItemName();
-
-    protected virtual void RefreshIconImage()
-    {
-        if (config.TryGetIconSpriteName(out var sprite))
-            iconSprite = SpriteManager.instance.GetSprite(sprite, "DefaultIcon");
-    }
-
-    protected virtual void RefreshDescriptionLabel() => labelDescription.Value = config.GetLocalizedShopItemDescription();
-
     protected virtual int GetCountdown() => config.GetCountdown();
 
     protected override void OnCreate()
@@ -103,10 +103,11 @@ public class ShopOfferGridItem : NewShopGridItem
     /// <summary>A dot that the player has seen stays until they leave the page, as long as there is something to buy.</summary>
     void RefreshDot()
     {
-        var isHighlighted = ShopNotificationDot.instance != null && ShopNotificationDot.instance.ShouldHighlightItem(config);
+        var shopDot = ShopNotificationDot.instance;
+        var isHighlighted = shopDot != null && shopDot.ShouldHighlightItem(config);
         var isInView = section.shopDialog.isInView;
         if (isHighlighted && isInView && marksDotAsSeen)
-            ShopNotificationDot.SetNotificationFlagAsSeen(config);
+            shopDot!.SetNotificationFlagAsSeen(config);
         var isWorthALook = (isHighlighted || (m_isWorthALook && isInView)) && !config.IsResting();
         if (isWorthALook != m_isWorthALook)
             UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, isWorthALook);
@@ -119,6 +120,6 @@ public class ShopOfferGridItem : NewShopGridItem
         if (item != config)
             return;
         Refresh();
-        FreeShopGridItemDotNotification.Show(dotNotificationPlaceholder, buttonBuy, item.isFreeViaSpell);
+        FreeShopGridItemDotNotification.Show(dotNotificationPlaceholder, buttonBuy, item.IsFreeViaSpell());
     }
 }

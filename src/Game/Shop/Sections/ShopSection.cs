@@ -47,7 +47,7 @@ public abstract class ShopSection : NewShopDialog
         AnalyticsHelper.TrackNavActionEvent("ShopGridItem", origin, "", "open", null);
         if (ShopManager.instance.TryGetShopItemConfigsFromShop(group, out var items))
         {
-            foreach (var item in InOrder(items.Where(item => item != null)))
+            foreach (var item in InOrder(items.Where(item => item is { hideInStore: false })))
                 AddItem(item);
         }
         Refresh();

@@ -78,10 +78,7 @@ public sealed class MarravistaVontsManager : ManagerSingleton<MarravistaVontsMan
 
     public MarravistaProduct? GetMarravistaProductWithId(string? identifier) => m_products.Find(product => product.identifier == identifier);
 
-    static IEnumerable<JsonNode?> GetItems(Parameters? result) =>
-        result != null && JsonNode.Parse(JsonUtil.Serialize(result)).Member("items") is JsonArray items ? items : [];
-
-    static Parameters GetCloudScriptParameters(Parameters? extra)
+    public Parameters GetCloudScriptParameters(Parameters? extra)
     {
         var publisher = MarravistaManager.instance;
         Parameters parameters = new() { ["gameId"] = publisher.gameId };
@@ -94,6 +91,9 @@ public sealed class MarravistaVontsManager : ManagerSingleton<MarravistaVontsMan
         }
         return parameters;
     }
+
+    static IEnumerable<JsonNode?> GetItems(Parameters? result) =>
+        result != null && JsonNode.Parse(JsonUtil.Serialize(result)).Member("items") is JsonArray items ? items : [];
 
     void OnProducts(IEnumerable<JsonNode?> items)
     {
