@@ -28,7 +28,7 @@ public sealed class PlatformProfile
     public int SystemMemoryMegabytes { get; init; } = (int)Math.Min(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20, int.MaxValue);
 
     /// <summary>Graphics on a desktop can use the machine's memory.</summary>
-    public int VideoMemoryMegabytes => SystemMemoryMegabytes;
+    public int VideoMemoryMegabytes { get => field > 0 ? field : SystemMemoryMegabytes; init; }
 
     /// <summary>Whether so many bytes are free where the folder lies; true where the system doesn't tell.</summary>
     public static bool HasStorageFor(long bytes, string folder)

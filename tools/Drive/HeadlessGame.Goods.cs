@@ -1,3 +1,4 @@
+using Bandwagon.Engine;
 using Quillfen;
 using BigInteger = Quillfen.BigInteger;
 
@@ -81,7 +82,11 @@ public partial class HeadlessGame
     public void SetTimer(string name, int fromNow) => UserManager.instance.SetTimer(name, TimeManager.instance.serverTime + fromNow, GameMode.None);
 
     /// <summary>Writes the profile, and waits until it is on the disk.</summary>
-    public void Save() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false);
+    public void Save()
+    {
+        SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false);
+        SafeFile.FlushAll();
+    }
 
     private static bool IsResource(string name) => ResourceManager.instance.GetResourceItemConfig(name) != null;
 

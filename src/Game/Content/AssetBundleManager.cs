@@ -119,7 +119,11 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     {
         // A name asked for with its ending is that of a built-in file.
         var key = Path.GetFileName(path).ToLowerInvariant();
-        return index.TryGetValue(key, out var bundle) ? DownloadManager.instance.GetAssetbundleWithName(bundle)?.assetBundle?.Load(key, kind) : null;
+        var found = index.TryGetValue(key, out var bundle) ? DownloadManager.instance.GetAssetbundleWithName(bundle)?.assetBundle?.Load(key, kind) : null;
+        // What was served once stays, also when its bundle has gone. Texts are kept by those who read them.
+        if (found != null && index == assetManifest)
+            m_resourceCache[(path, kind)] = found;
+        return found;
     }
 
     Asset? LoadBuiltIn(string path, AssetKind kind)

@@ -99,7 +99,7 @@ public sealed class TimeWarpPackButton : Component
     {
         if (success)
         {
-            UserManager.instance.RemoveTimeWarp(_pack, 1);
+            UserManager.instance.RemoveTimeWarp(_pack, 1, GameMode.None);
             AnalyticsHelper.TrackEvent(new EconomyAnalyticsEvent
             {
                 type = "UsedEventTimeWarpPack",

@@ -32,6 +32,7 @@ public sealed class AssetBundleManagerTests : IDisposable
         AssetBundleManager.instance.StartStep(AssetBundleManager.instance.Initialize());
         Assert.Equal("two: data/prices.json", AssetBundleManager.LoadConfig("Prices"));
         Assert.Null(Picture("elsewhere/hat"));
+        Assert.Equal("one: sprites/hat.svg", Picture("elsewhere/HAT")); // It was served before.
     }
 
     [Theory]

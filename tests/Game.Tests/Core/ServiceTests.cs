@@ -1,3 +1,4 @@
+using System.Text;
 using Bandwagon.Engine;
 using Bandwagon.Platform;
 using Xunit;
@@ -26,6 +27,20 @@ public class ServiceTests
         Assert.Equal("0", BuildManifest.Read("rubbish")!.buildNumber);
     }
 
+    [Theory]
+    [InlineData("{}", true)]
+    [InlineData("{", false)]
+    [InlineData("""{ "name": "one", "name": "two" }""", false)]
+    public void An_environment_file_is_read_whole_or_refused(string text, bool isRead)
+    {
+        using var world = new World();
+        var content = AssetBundle.Pack([KeyValuePair.Create("intro/environment.json", Encoding.UTF8.GetBytes(text))]);
+        AssetFiles.Bundles = [AssetBundle.Open(new MemoryStream(content))!];
+        EnvironmentManager.instance.Initialize();
+        AssetFiles.Bundles = [];
+        Assert.Equal(isRead, EnvironmentManager.instance.initialized);
+    }
+
     [Fact]
     public void Whoever_logs_hears_nothing_of_a_listener_that_fails()
     {
@@ -44,12 +59,16 @@ public class ServiceTests
         using var game = new HeadlessGame();
         game.Start();
         var clock = TimeManager.instance;
+        UserManager.instance.SetTimer("offer", 1_700_000_100, GameMode.Default);
         clock.serverTime = 1_700_000_000;
         game.RunFrame(30);
+        Assert.Equal(1_700_000_100, UserManager.instance.GetTimer("offer", 0, GameMode.Default)); // Only the device's clock can have been wrong.
         Assert.Equal(1_700_000_030, clock.serverTime);
         Assert.Equal(-30, TimeHelper.GetTimeRemainingUntilEvent(1_700_000_000));
         Assert.Equal(30, TimeHelper.GetTimeElapsedSinceEvent(1_700_000_000));
         Assert.Equal(new DateTime(2023, 11, 14, 22, 13, 50), TimeHelper.GetServerDateTime());
+        clock.SetTimeTravelDuration(3600);
+        Assert.Equal(1_700_003_630, clock.serverTime);
     }
 
     /// <summary>A computer may believe for an evening that it is next year.</summary>
@@ -146,11 +165,11 @@ public class ServiceTests
             AndroidDefault = DeviceQuality.High,
             Android = { ["old"] = DeviceQuality.Medium },
         };
-        DeviceQuality Judge(string model, int memory) =>
-            QualitySettingsHelper.GetDeviceQualityForAndroid(new PlatformProfile { DeviceModel = model, SystemMemoryMegabytes = memory }, config);
+        DeviceQuality Judge(string model, int memory, int video = 0) => QualitySettingsHelper.GetDeviceQualityForAndroid(
+            new PlatformProfile { DeviceModel = model, SystemMemoryMegabytes = memory, VideoMemoryMegabytes = video }, config);
         Assert.Equal(
-            [DeviceQuality.Medium, DeviceQuality.High, DeviceQuality.Medium, DeviceQuality.Low],
-            new[] { Judge("old", 9000), Judge("new", 3000), Judge("new", 1500), Judge("new", 1499) });
+            [DeviceQuality.Medium, DeviceQuality.High, DeviceQuality.Medium, DeviceQuality.Low, DeviceQuality.Medium, DeviceQuality.Low],
+            new[] { Judge("old", 9000), Judge("new", 3000), Judge("new", 1500), Judge("new", 1499), Judge("new", 3000, 500), Judge("new", 3000, 499) });
         Assert.Equal(DeviceQuality.Low, QualitySettingsHelper.GetDeviceQualityForAndroid(new PlatformProfile(), null));
     }
 

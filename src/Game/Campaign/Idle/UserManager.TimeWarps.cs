@@ -15,17 +15,17 @@ public sealed partial class UserManager
     }
 
     /// <summary>Answers whether the player has them now.</summary>
-    public bool AddTimeWarps(string name)
+    public bool AddTimeWarps(string name, GameMode mode)
     {
         // A save may lack the map; what is put into none would be lost.
-        if (GetUser(GameMode.None) is { } user)
+        if (GetUser(mode) is { } user)
             user.timeWarpPacks ??= [];
         if (InvestmentSpeedBoostManager.instance.GetTimeWarpPack(name) is not { } pack)
         {
             Log.Warning("Can not add TimeWarp. Pack not found");
             return false;
         }
-        if (GetTimeWarpPacks(GameMode.None) == null || GetTimeWarpPackModel(pack, GameMode.None) is not { } model)
+        if (GetTimeWarpPacks(mode) == null || GetTimeWarpPackModel(pack, mode) is not { } model)
         {
             Log.Warning("TimeWarpPackModel null");
             return false;
@@ -34,19 +34,19 @@ public sealed partial class UserManager
         return true;
     }
 
-    public void RemoveTimeWarp(string name, int consumeAmount)
+    public void RemoveTimeWarp(string name, int consumeAmount, GameMode mode)
     {
         if (InvestmentSpeedBoostManager.instance.GetTimeWarpPack(name) is { } pack)
-            RemoveTimeWarp(pack, consumeAmount);
+            RemoveTimeWarp(pack, consumeAmount, mode);
         else
             Log.Warning("Can not remove TimeWarp. Pack not found");
     }
 
-    public void RemoveTimeWarp(TimeWarpPack? pack, int consumeAmount)
+    public void RemoveTimeWarp(TimeWarpPack? pack, int consumeAmount, GameMode mode)
     {
         if (pack == null)
             Log.Warning("Can not add TimeWarp. Pack not found");
-        else if (GetTimeWarpPackModel(pack, GameMode.None) is not { } model)
+        else if (GetTimeWarpPackModel(pack, mode) is not { } model)
             Log.Warning("TimeWarpPackModel null");
         else
             model.amount -= consumeAmount;

@@ -8,7 +8,7 @@ public sealed partial class EnvironmentManager : ManagerSingleton<EnvironmentMan
 {
     public JsonNode? config { get; private set; }
 
-    /// <summary>Developers' aids are on. The game's clock asks for it at every look.</summary>
+    /// <summary>Developers' aids are on.</summary>
     public bool developmentMode { get; private set; }
 
     public string? environmentName => GetConfigValue("name").Text();
@@ -25,7 +25,7 @@ public sealed partial class EnvironmentManager : ManagerSingleton<EnvironmentMan
         }
         try
         {
-            config = JsonNode.Parse(file.Text);
+            config = JsonNode.Parse(file.Text, documentOptions: new() { AllowDuplicateProperties = false });
             initialized = true;
             developmentMode = config.Member("DevelopmentMode").Bool();
         }

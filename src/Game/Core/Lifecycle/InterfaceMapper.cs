@@ -28,6 +28,9 @@ public sealed class InterfaceMapRequest(Type bindTarget, Dictionary<Type, Type> 
 
     public Type? toSingleton { get; private set; }
 
+    /// <summary>The mapper's own bindings.</summary>
+    public Dictionary<Type, Type> interfaceMap { get; } = interfaceMap;
+
     public InterfaceMapRequest ToSingleton<TImplementation>() where TImplementation : class, new()
     {
         toSingleton = typeof(TImplementation);

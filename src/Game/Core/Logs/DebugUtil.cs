@@ -1,3 +1,5 @@
+using EngineLog = Bandwagon.Engine.Log;
+
 namespace Quillfen;
 
 /// <summary>Small helpers for looking into a running game.</summary>
@@ -6,20 +8,22 @@ public static class DebugUtil
     public static void Assert(bool comparison, string message = "")
     {
         if (!comparison)
-            Log.Info(("[ASSERTION FAILED] " + message).TrimEnd());
+            EngineLog.Info(("[ASSERTION FAILED] " + message).TrimEnd());
     }
 
     public static void Warn(bool comparison, string message)
     {
         if (!comparison)
-            Log.Info("[WARNING TRIGGERED] " + message);
+            EngineLog.Info("[WARNING TRIGGERED] " + message);
     }
 
     public static void ConditionalLog(bool doLogMessage, string message)
     {
         if (doLogMessage)
-            Log.Info(message);
+            EngineLog.Info(message);
     }
 
-    public static void LogObject(object obj) => Log.Info(JsonUtil.ConvertToJSONStringReadable(obj));
+    public static void Log(string message) => EngineLog.Info(message);
+
+    public static void LogObject(object obj) => EngineLog.Info(JsonUtil.ConvertToJSONStringReadable(obj));
 }

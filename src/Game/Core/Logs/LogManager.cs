@@ -98,16 +98,22 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
         post(url, MakeRecord(message, stackTrace, type, extraFields), () => numConnections--);
     }
 
+    public void OnLogMessageReceived(string condition, string stackTrace, LogSeverity type)
+    {
+        if (type is LogSeverity.Error or LogSeverity.Exception)
+            SendLog(condition, stackTrace, type);
+    }
+
     public void DumpObjectRemote(object obj, Dictionary<string, string>? extraFields = null) =>
         SendLog(JsonUtil.Serialize(obj), "", LogSeverity.Log, extraFields);
 
     protected override void OnCreate()
     {
         Object.Persists = true;
-        Log.Written += OnLogMessageReceived;
+        Log.Written += OnLogWritten;
     }
 
-    protected override void OnDestroy() => Log.Written -= OnLogMessageReceived;
+    protected override void OnDestroy() => Log.Written -= OnLogWritten;
 
     /// <summary>Opens a new window every half minute, and counts those in which something had to be held back.</summary>
     protected override void Update()
@@ -127,15 +133,15 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
         WebRequest.PostForm(url, fields, POST_TIMEOUT).OnDone(done);
 
     /// <summary>Lines written on other threads are posted from here, for the game's state belongs to the main one.</summary>
-    void OnLogMessageReceived(LogEntry entry)
+    void OnLogWritten(LogEntry entry)
     {
         if (entry.Kind is not (LogKind.Error or LogKind.Exception))
             return;
         var type = entry.Kind == LogKind.Error ? LogSeverity.Error : LogSeverity.Exception;
         if (MainThread.IsCurrent)
-            SendLog(entry.Message, entry.Stack, type);
+            OnLogMessageReceived(entry.Message, entry.Stack, type);
         else
-            MainThread.Post(() => SendLog(entry.Message, entry.Stack, type));
+            MainThread.Post(() => OnLogMessageReceived(entry.Message, entry.Stack, type));
     }
 
     List<KeyValuePair<string, string>> MakeRecord(string message, string stackTrace, LogSeverity type, Dictionary<string, string>? extraFields)

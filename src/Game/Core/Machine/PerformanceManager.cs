@@ -5,13 +5,16 @@ namespace Quillfen;
 /// <summary>Counts frames, and reports how the game runs 10, 30 and 60 seconds after it has loaded.</summary>
 public sealed partial class PerformanceManager : ManagerSingleton<PerformanceManager>
 {
+    /// <summary>Here the counting stops.</summary>
+    public const int MAX_FRAMECOUNT = int.MaxValue;
+
     double m_timeChunk;
     int m_frameCount;
     int m_secondFrameCount;
     bool m_initialSecondCheck;
 
-    /// <summary>Frames a second since start-up began; 0 before the first.</summary>
-    public float averageFPS => m_timeChunk > 0 ? (float)(m_frameCount / m_timeChunk) : 0;
+    /// <summary>Frames a second since start-up began; 0 before the first, and once the counting has stopped.</summary>
+    public float averageFPS => m_timeChunk > 0 && ValidFrameCount() ? (float)(m_frameCount / m_timeChunk) : 0;
 
     /// <summary>The fewest frames of any one second of play; 0 until one has passed.</summary>
     public float minFPS { get; private set; }
@@ -23,6 +26,8 @@ public sealed partial class PerformanceManager : ManagerSingleton<PerformanceMan
         StartStep(CountSeconds());
         yield return Wait.Frame;
     }
+
+    public bool ValidFrameCount() => m_frameCount < MAX_FRAMECOUNT;
 
     public void InitializeTracking()
     {
@@ -51,6 +56,8 @@ public sealed partial class PerformanceManager : ManagerSingleton<PerformanceMan
 
     protected override void Update()
     {
+        if (!ValidFrameCount())
+            return;
         m_timeChunk += GameTime.RealDelta;
         m_frameCount++;
         m_secondFrameCount++;

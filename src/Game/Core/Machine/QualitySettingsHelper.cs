@@ -28,11 +28,15 @@ public static class QualitySettingsHelper
     }
 
     public static DeviceQuality GetCurrentDeviceQuality() => m_currentDeviceQuality ??=
-        PlatformUtil.isAndroid ? GetDeviceQualityForAndroid(PlatformProfile.Current, GetQualitySettingsConfig())
-        : PlatformUtil.isIPhone ? GetDeviceQualityForIOS(PlatformProfile.Current, GetQualitySettingsConfig())
+        PlatformUtil.isAndroid ? GetDeviceQualityForAndroid()
+        : PlatformUtil.isIPhone ? GetDeviceQualityForIOS()
         : DeviceQuality.VeryHigh;
 
     public static bool IsLowEndDevice() => GetCurrentDeviceQuality() == DeviceQuality.Low;
+
+    public static DeviceQuality GetDeviceQualityForAndroid() => GetDeviceQualityForAndroid(PlatformProfile.Current, GetQualitySettingsConfig());
+
+    public static DeviceQuality GetDeviceQualityForIOS() => GetDeviceQualityForIOS(PlatformProfile.Current, GetQualitySettingsConfig());
 
     public static DeviceQuality GetDeviceQualityForAndroid(PlatformProfile device, QualitySettingsConfig? config)
     {

@@ -80,10 +80,10 @@ public sealed partial class UserManager
 
     public void RemoveGameLog(string logType, GameLogModel log, GameMode gameMode) => GetGameLogsByType(logType, gameMode)?.Remove(log);
 
-    /// <summary>Keeps the newest entries. Logs are kept in the default mode only.</summary>
-    public void PruneGameLogs(string logType, int maxLogs)
+    /// <summary>Keeps the newest entries.</summary>
+    public void PruneGameLogs(string logType, int maxLogs, GameMode gameMode)
     {
-        if (GetGameLogsByType(logType, GameMode.Default) is { } logs && logs.Count > maxLogs)
+        if (GetGameLogsByType(logType, gameMode) is { } logs && logs.Count > maxLogs)
             logs.RemoveRange(0, logs.Count - maxLogs);
     }
 
@@ -112,6 +112,6 @@ public sealed partial class UserManager
     {
         AddGameLog(logType, new GameLogModel { ts = TimeManager.instance.serverTime, msg = message }, GameMode.Default);
         if (maxLogs > 0)
-            PruneGameLogs(logType, maxLogs);
+            PruneGameLogs(logType, maxLogs, GameMode.Default);
     }
 }

@@ -4,9 +4,9 @@ namespace Quillfen;
 public sealed partial class SessionManager
 {
     // Seconds since the program started; 0 for never.
-    float lastSaveTime;
-    float lastAutoSaveTime;
-    float lastSaveQueuedTime;
+    public float lastSaveTime { get; private set; }
+    public float lastAutoSaveTime { get; private set; }
+    public float lastSaveQueuedTime { get; private set; }
 
     static float now => (float)GameTime.RealNow;
 

@@ -9,14 +9,16 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
     int m_deviceTimeWhenServerTimeWasSet;
     int m_serverTime;
 
-    /// <summary>The latest time that the loaded profile has seen.</summary>
-    int m_latest;
+    /// <summary>What the device's clock showed in the last frame with a profile; 0 before the first.</summary>
+    int m_latestDeviceTime;
 
     /// <summary>Milliseconds of UTC when the manager was created.</summary>
     public long startTime { get; private set; }
     public int frameCount { get; private set; }
     public float realtimeSinceStartup { get; private set; }
     public float deltaTime { get; private set; }
+
+    static bool hasUser => UserManager.exists && UserManager.instance.hasUser;
 
     /// <summary>Clocks go before everything else in a frame.</summary>
     public override int UpdateOrder => -100;
@@ -47,7 +49,7 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
     public void SetGlobalSavedAtTime(int value) => SetTimer(TimerKey.SAVED_AT, value);
 
     /// <summary>Seconds added to the clock, so that a developer can look at the game's future.</summary>
-    public int GetTimeTravelDuration() => EnvironmentManager.instance.developmentMode ? GetTimer(TimerKey.TIME_TRAVEL) : 0;
+    public int GetTimeTravelDuration() => hasUser ? GetTimer(TimerKey.TIME_TRAVEL) : 0;
 
     public void SetTimeTravelDuration(int value)
     {
@@ -66,7 +68,7 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
         frameCount = GameTime.Frame;
         deltaTime = GameTime.Delta;
         realtimeSinceStartup = (float)GameTime.RealNow;
-        if (m_serverTime > 0 && UserManager.exists && UserManager.instance.hasUser)
+        if (m_serverTime > 0 && hasUser)
             NoticeSetBack();
     }
 
@@ -75,16 +77,15 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
     /// </summary>
     void NoticeSetBack()
     {
-        if (m_latest == 0)
-            m_latest = GetGlobalSavedAtTime();
-        var now = serverTime;
-        if (now < m_latest)
-        {
-            Log.Info($"The clock was set back by {m_latest - now} seconds.");
-            foreach (var user in new[] { GameMode.Default, GameMode.None }.Select(UserManager.instance.GetUser).Distinct())
-                user?.SetBack(now, m_latest - now);
-        }
-        m_latest = now;
+        var device = TimeUtil.GetDeviceTime();
+        // What the clock showed before the game was opened, only the profile knows.
+        var ahead = m_latestDeviceTime == 0 ? GetGlobalSavedAtTime() - serverTime : m_latestDeviceTime - device;
+        m_latestDeviceTime = device;
+        if (ahead <= 0)
+            return;
+        Log.Info($"The clock was set back by {ahead} seconds.");
+        foreach (var user in new[] { GameMode.Default, GameMode.None }.Select(UserManager.instance.GetUser).Distinct())
+            user?.SetBack(serverTime, ahead);
     }
 
     static int GetTimer(string name) => UserManager.instance.GetTimer(name, 0, GameMode.Default);

@@ -37,7 +37,7 @@ sealed class TimeWarpPackReward : RewardKind
 {
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
-        var added = UserManager.instance.AddTimeWarps(PackName(reward));
+        var added = UserManager.instance.AddTimeWarps(PackName(reward), GameMode.None);
         RewardHelper.TimeWarpPackAdded();
         return added;
     }
