@@ -135,6 +135,16 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal((new BigInteger("95"), new BigInteger("0")), (m_game.Amount("Points"), m_game.Amount("Premium")));
     }
 
+    [Fact]
+    public void An_empty_page_says_so_from_the_start()
+    {
+        m_game.Quit();
+        m_game.Configs["shelf"] = m_game.Configs["back_room"] = "[]";
+        m_game.Start().ShowPage("Upgrades");
+        Assert.Empty(Rows());
+        Assert.True(m_game.Find("upgradesGridLayout/emptyNote")!.IsActive);
+    }
+
     /// <summary>The celebration of an election is cut short, so the level rises with the first frame of the next day. The new upgrade costs gold, too.</summary>
     [Fact]
     public void What_comes_on_offer_in_the_first_moment_is_on_the_page_and_among_all()

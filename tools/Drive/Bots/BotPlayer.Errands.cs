@@ -38,6 +38,9 @@ public sealed partial class BotPlayer
                 ContractsManager.instance.ClaimContract(mission);
         }
         TrophyManager.instance.ClaimAllTrophies();
+        var resources = ResourceManager.instance;
+        foreach (var type in resources.generatedResourceTypes.FindAll(resources.IsResourceActive))
+            resources.CollectGeneratedResource(type);
     }
 
     /// <summary>Opens the boxes that elections have brought, buys more of them, and raises whom it can. Answers whether anything has changed.</summary>

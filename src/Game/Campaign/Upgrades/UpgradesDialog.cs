@@ -75,7 +75,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     {
         RefreshHeaders();
         var sorted = UpgradeGridSort(m_upgrades);
-        if (!sorted.SequenceEqual(m_shownUpgrades))
+        if (sorted.Count == 0 || !sorted.SequenceEqual(m_shownUpgrades)) // The empty page says so from the start.
             upgradesGridLayout.Fill(m_shownUpgrades = sorted, (UpgradeGridItem row, UpgradeItemConfig upgrade) => row.Populate(upgrade));
         foreach (var row in upgradesGridLayout.Cells<UpgradeGridItem>())
             row.RefreshReach();

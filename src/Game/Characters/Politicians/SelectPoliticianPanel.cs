@@ -55,7 +55,7 @@ public sealed class SelectPoliticianPanel : Component
         closeButton.Interactable = hasCandidate;
         chooseNote.SetActive(!hasCandidate);
         countText.Object.SetActive(isActive && hasCandidate);
-        countText.Value = LocalizationManager.instance.GetText("politician_count", new()
+        countText.Value = LocalizationManager.instance.GetText(met < items.Count ? "politician_count" : "politician_count_all", new()
         {
             ["met"] = met.ToString(CultureInfo.InvariantCulture),
             ["all"] = items.Count.ToString(CultureInfo.InvariantCulture),

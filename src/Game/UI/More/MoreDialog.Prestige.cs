@@ -79,5 +79,7 @@ public sealed partial class MoreDialog
         })
         : GetText("PrestigeFirstRetirement", new() { ["progress"] = BigIntegerUtil.Abbreviate(banked), ["required"] = BigIntegerUtil.Abbreviate(minimum - banked) });
 
-    static string GetUpperText(string key, string name, BigInteger amount) => GetText(key, new() { [name] = BigIntegerUtil.Abbreviate(amount) }).ToUpperInvariant();
+    /// <summary>The amount itself keeps its letters: a quadrillion is 1Qa.</summary>
+    static string GetUpperText(string key, string name, BigInteger amount) =>
+        GetText(key, new() { [name] = "#" }).ToUpperInvariant().Replace("#", BigIntegerUtil.Abbreviate(amount));
 }
