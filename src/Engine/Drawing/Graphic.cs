@@ -87,6 +87,7 @@ public abstract class Graphic : Component
     internal sealed class DrawnState
     {
         public int Pass = -1;
+        public bool IsNew = true;
         public int Version;
         public SKMatrix Matrix;
         public Vector2 Size;

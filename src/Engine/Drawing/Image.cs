@@ -148,7 +148,7 @@ public class Image : Graphic, IMeasured
     private float Zoom()
     {
         var zoom = 1f;
-        for (var o = Object; o is not null; o = o.Parent!)
+        for (var o = Object; o is { OnePicture: null }; o = o.Parent!)
             zoom *= MathF.Abs(o.Scale.X);
         return zoom;
     }

@@ -9,6 +9,21 @@ public static class Motions
         return Tween.Value(o, 0, 1, seconds, t => o.Scale = Vector2.Lerp(from, new Vector2(scale), t), curve, "scale");
     }
 
+    /// <summary>Lets it spring up from half its size.</summary>
+    public static Tween SpringIn(this SceneObject o, float seconds)
+    {
+        var picture = o.GetComponent<OnePicture>() ?? o.AddComponent<OnePicture>();
+        Show(0);
+        return Tween.Value(o, 0, 1, seconds, Show, null, "scale");
+
+        void Show(float share)
+        {
+            picture.Enabled = share < 1;
+            o.Scale = new Vector2(0.5f + (Ease.OutBack(share) / 2));
+            picture.Color = SKColors.White.WithAlpha((byte)(Math.Min(share * 3, 1) * 255));
+        }
+    }
+
     public static Tween MoveTo(this SceneObject o, Vector2 position, float seconds, Curve? curve = null)
     {
         var from = o.Position;

@@ -57,6 +57,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Where it and all below it were last painted, in pixels. The renderer's own note.</summary>
     internal SKRectI PaintedArea { get; set; }
 
+    /// <summary>What stands for it and all below it at the moment.</summary>
+    internal OnePicture? OnePicture { get; set; }
+
     internal bool IsDying { get; private set; }
 
     /// <summary>Place among the children of its parent, or among the top objects.</summary>

@@ -62,6 +62,9 @@ public sealed class AudioClip
         }
     }
 
+    /// <summary>It is played from a file.</summary>
+    internal bool IsLong => Length > Long;
+
     /// <summary>It is rendered: the device must never wait.</summary>
     internal bool IsReady => Volatile.Read(ref _samples) is not null || Volatile.Read(ref _file) is not null;
 
@@ -90,7 +93,7 @@ public sealed class AudioClip
 
     private void Render(Renderer render)
     {
-        if (Length > Long && TryStore(render))
+        if (IsLong && TryStore(render))
             return;
         var samples = new short[Frames * 2];
         Render(render, samples);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Bandwagon.Engine;
 
 /// <summary>
@@ -16,7 +18,12 @@ internal sealed class Voice
     /// <summary>Share of its volume that it has for good.</summary>
     public float Strength = 1;
 
+    /// <summary>Frames that are read at once of a clip in a file: each look into it costs more than to mix what it brings.</summary>
+    private const int AheadFrames = 4096;
+
     private AudioClip _clip = null!;
+    private short[]? _ahead;
+    private int _aheadFrom;
     private double _position;
     private float _gain;
     private bool _begun;
@@ -33,6 +40,8 @@ internal sealed class Voice
     {
         Owner = owner;
         _clip = clip;
+        _ahead = clip.IsLong ? _ahead ?? new short[AheadFrames * 2] : null;
+        _aheadFrom = int.MaxValue;
         Bus = bus;
         Order = order;
         _position = 0;
@@ -92,31 +101,41 @@ internal sealed class Voice
         var before = (int)_position - 1;
         var count = (int)(_position + (chunk.Length / 2 * step)) - before + 3;
         Span<short> samples = stackalloc short[count * 2];
-        _clip.Read(before, samples, Loop);
+        if (_ahead is null || count > AheadFrames)
+            _clip.Read(before, samples, Loop);
+        else
+            ReadAhead(before, samples);
+        // Left and right are worked out at once.
+        Span<Vector2> frames = stackalloc Vector2[count];
+        for (var i = 0; i < frames.Length; i++)
+            frames[i] = new Vector2(samples[i * 2], samples[(i * 2) + 1]);
+        var output = MemoryMarshal.Cast<float, Vector2>(chunk);
+        var end = Loop ? double.PositiveInfinity : _clip.Frames;
         var position = _position;
-        for (var i = 0; i < chunk.Length && (Loop || position < _clip.Frames); i += 2)
+        for (var i = 0; i < output.Length && position < end; i++)
         {
             var frame = (int)position;
             var part = (float)(position - frame);
-            var near = samples.Slice((frame - before - 1) * 2, 8);
-            if (part == 0)
-            {
-                chunk[i] += near[2] * gain * Scale;
-                chunk[i + 1] += near[3] * gain * Scale;
-            }
-            else
-            {
-                chunk[i] += Curve(near[0], near[2], near[4], near[6], part) * gain * Scale;
-                chunk[i + 1] += Curve(near[1], near[3], near[5], near[7], part) * gain * Scale;
-            }
+            var near = frames.Slice(frame - before - 1, 4);
+            output[i] += (part == 0 ? near[1] : Curve(near[0], near[1], near[2], near[3], part)) * (gain * Scale);
             position += step;
             gain += gainStep;
         }
         MoveTo(position);
     }
 
+    private void ReadAhead(int from, Span<short> target)
+    {
+        if (from < _aheadFrom || from + (target.Length / 2) > _aheadFrom + AheadFrames)
+        {
+            _clip.Read(from, _ahead, Loop);
+            _aheadFrom = from;
+        }
+        _ahead.AsSpan((from - _aheadFrom) * 2, target.Length).CopyTo(target);
+    }
+
     /// <summary>The smooth curve through four samples, between the middle two.</summary>
-    private static float Curve(float a, float b, float c, float d, float t)
+    private static Vector2 Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t)
     {
         var slopeB = (c - a) * 0.5f;
         var slopeC = (d - b) * 0.5f;

@@ -33,7 +33,7 @@ public sealed unsafe class GameWindow : IDisposable
     private const uint HiddenWait = 100;
 
     private readonly WindowSettings _settings;
-    private readonly StageRenderer _renderer = new() { TimeForPictures = 0.004 };
+    private readonly StageRenderer _renderer = new() { TimeForNew = 0.004 };
     private readonly SpeedCounter _speed = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly SDL_Window* _window;

@@ -46,7 +46,7 @@ public sealed class StageRendererTests : Canvas
     public void A_screen_with_many_new_pictures_is_complete_after_some_frames()
     {
         using var kept = Pictures.Surface(World);
-        var renderer = new StageRenderer { TimeForPictures = 1e-9 }; // One in each frame.
+        var renderer = new StageRenderer { TimeForNew = 1e-9 }; // One in each frame.
         renderer.Draw(World, kept.Canvas, 540, 960);
         for (var i = 0; i < 5; i++)
             Box($"{i}", null, 20, i * 100, 100, 60 + i).AddComponent<Image>(image => image.Sprite = "button-green");
@@ -58,6 +58,38 @@ public sealed class StageRendererTests : Canvas
         }
         while (renderer.Draw(World, kept.Canvas, 540, 960));
         Assert.Equal([0, 1, 2, 3, 4, 5], seen);
+    }
+
+    /// <summary>One picture stands for it on its way, and the frame in which that goes must not lack a thing.</summary>
+    [Fact]
+    public void What_springs_in_keeps_all_that_it_has_shown_once()
+    {
+        using var kept = Pictures.Surface(World);
+        var renderer = new StageRenderer { TimeForNew = 1e-9 };
+        renderer.Draw(World, kept.Canvas, 540, 960);
+        var window = Box("window", null, 100, 200, 300, 400);
+        window.AddComponent<Image>(image => image.Sprite = "box");
+        var buttons = Enumerable.Range(0, 4).Select(i => Box($"{i}", window, 50, 90 * i, 100, 60)).ToArray();
+        foreach (var button in buttons)
+            button.AddComponent<Image>(image => image.Sprite = "button-green");
+        var spring = window.SpringIn(0.3f);
+        var seen = new List<int>();
+        while (spring.IsRunning)
+        {
+            Frames();
+            renderer.Draw(World, kept.Canvas, 540, 960);
+            seen.Add(buttons.Count(button => IsGreen(Pictures.Pixels(kept), button.StageRect)));
+        }
+        Assert.Equal([0, 4], new[] { seen[0], seen[^1] });
+        Assert.Equal(seen.Order(), seen);
+        Assert.True(window.Scale == Vector2.One);
+        Assert.DoesNotContain(Pictures.Of(World).Zip(Pictures.Pixels(kept)), p => Difference(p.First, p.Second) > 64);
+    }
+
+    private static bool IsGreen(uint[] pixels, SKRect box)
+    {
+        var (red, green) = (pixels[((int)box.MidY * 540) + (int)box.MidX] & 255, (pixels[((int)box.MidY * 540) + (int)box.MidX] >> 8) & 255);
+        return green > red + 40;
     }
 
     private static int Difference(uint a, uint b) =>

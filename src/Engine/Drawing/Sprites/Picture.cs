@@ -68,9 +68,10 @@ internal sealed class Picture : IDisposable
 
     private static SKImage Part(SKPixmap pixels, SKRectI area, SKAlphaType alpha)
     {
-        var info = pixels.Info.WithSize(area.Width, area.Height);
+        var info = pixels.Info.WithSize(area.Width, area.Height).WithAlphaType(alpha);
         using var part = new SKBitmap(info);
         pixels.ReadPixels(info, part.GetPixels(), part.RowBytes, area.Left, area.Top);
-        return SKImage.FromPixelCopy(info.WithAlphaType(alpha), part.GetPixels(), part.RowBytes);
+        part.SetImmutable(); // The image takes over its pixels then, and copies none.
+        return SKImage.FromBitmap(part);
     }
 }

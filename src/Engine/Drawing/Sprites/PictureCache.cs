@@ -13,7 +13,7 @@ internal static class PictureCache
 
     public static long Bytes { get; private set; }
 
-    /// <summary>Seconds that new pictures may still take. Whoever paints frames against the clock sets it for each of them.</summary>
+    /// <summary>Seconds that what is new may still take. Whoever paints frames against the clock sets it for each of them.</summary>
     public static double TimeLeft { get; set; } = double.PositiveInfinity;
 
     /// <summary>A picture wasn't made because no time was left.</summary>

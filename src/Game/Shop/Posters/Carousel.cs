@@ -255,6 +255,7 @@ public sealed class Carousel : ScrollView
             var aside = Math.Clamp(i - m_tiltedFor, -1, 1);
             posters[i].Rotation = aside * TILT;
             posters[i].Scale = new(1 - (MathF.Abs(aside) * DISTANCE));
+            posters[i].GetOrCreateComponent<OnePicture>().Enabled = position % 1 != 0;
         }
     }
 

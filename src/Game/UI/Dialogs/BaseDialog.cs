@@ -101,6 +101,7 @@ public abstract class BaseDialog : Component
             // It never came to be open, so nobody may hear that it did.
             m_spring.Cancel();
             dialogRoot.Scale = Vector2.One;
+            dialogRoot.GetComponent<OnePicture>()!.Enabled = false;
         }
         if (m_frame != null)
             m_frame.Object.SetActive(value);
@@ -137,7 +138,7 @@ public abstract class BaseDialog : Component
         Action shown = isUnstacking ? OnUnstacked : OnOpened;
         if (springs)
         {
-            SpringIn(shown);
+            m_spring = dialogRoot.SpringIn(TWEEN_TIME).OnDone(shown);
             return;
         }
         if (isNew && Desktop.HasWindow && DialogManager.instance.dialogCount == 1)
@@ -254,13 +255,5 @@ public abstract class BaseDialog : Component
         {
             group.Alpha = 1;
         }
-    }
-
-    void SpringIn(Action shown)
-    {
-        dialogRoot.GetOrCreateComponent<Group>().Alpha = 0;
-        dialogRoot.FadeTo(1, TWEEN_TIME / 3);
-        dialogRoot.Scale = new(0.5f);
-        m_spring = dialogRoot.ScaleTo(1, TWEEN_TIME, Ease.OutBack).OnDone(shown);
     }
 }
