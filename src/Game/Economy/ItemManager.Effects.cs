@@ -54,7 +54,7 @@ public sealed partial class ItemManager
     /// <summary>The politicians keep these effects themselves. Null when the card has none.</summary>
     public List<BaseEffect>? ApplyPoliticianItemEffects(Politician politician, int lvl)
     {
-        var card = politician.itemConfig;
+        var card = politician.ItemConfig;
         return card != null && EffectManager.instance.ApplyEffects(card.effects, "Item-" + card.name, lvl) is { Count: > 0 } effects ? effects : null;
     }
 

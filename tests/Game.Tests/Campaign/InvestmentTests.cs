@@ -135,6 +135,47 @@ public class InvestmentTests
     }
 
     [Fact]
+    public void Ranks_that_make_no_sense_are_named_and_loading_goes_on()
+    {
+        using var game = new HeadlessGame();
+        game.Configs["investments"] = """
+            { "maxInvestmentAmount": 50, "investments": [
+              { "name": "plain", "time": 1 },
+              { "name": "twice", "time": 1, "ranks": [{ "requiredAmount": 10 }, null, { "requiredAmount": 10 }] }
+            ] }
+            """;
+        game.StartOnly(typeof(InvestmentManager));
+        Assert.Equal(
+            [
+                "No ranks defined for plain.",
+                "twice has an empty rank.",
+                "twice has a previous required amount (10) larger the the current required amount (10).",
+            ],
+            game.Errors.Select(error => error.Split('\n')[0]));
+        lobbies.SetInvestmentAmount("twice", 10);
+        Assert.Equal((0, 2), (lobbies.GetCurrentRank("plain"), lobbies.GetCurrentRank("twice")));
+    }
+
+    /// <summary>Neither the length of a cycle nor the speed may lose the last cycle by a rounding.</summary>
+    [Theory]
+    [InlineData(0.6f, 100, 600, 1000)]
+    [InlineData(1.1f, 100, 11, 10)]
+    [InlineData(1, 130, 600, 780)]
+    [InlineData(3, 100, 10, 3)]
+    [InlineData(0.125f, 100, 0.125, 0)]
+    public void Whole_cycles_are_paid(float cycle, int speedPercent, double seconds, int cycles)
+    {
+        using var game = new HeadlessGame();
+        game.Start();
+        IdleManager.instance.Pause();
+        Prepare().time = cycle;
+        Own(1);
+        GameplayStatManager.instance.GetGameplayStat("investment_speed_" + First)!.AddAdditive(new GameplayStatModifier("boost", speedPercent));
+        Assert.Equal(3 * cycles, lobbies.GetBonusStat(First)!.ApplyInvestmentBonus(seconds, null, ignoreSpeedMultiplier: false) ?? 0);
+        Assert.Equal(seconds * speedPercent / 100 - cycles * (double)(decimal)cycle, lobbies.GetInvestmentProductionTime(First), 1e-6);
+    }
+
+    [Fact]
     public void A_lobby_that_a_save_holds_as_nothing_is_not_owned()
     {
         using var game = new HeadlessGame();

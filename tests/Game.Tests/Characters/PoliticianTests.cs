@@ -55,7 +55,7 @@ public sealed class PoliticianTests : IDisposable
     public void Everybody_begins_at_the_first_level_and_rises_as_their_rarity_allows()
     {
         Assert.Equal(["ann 1/3 0", "bob 1/3 0", "cid 1/3 0", "dot 0/0 0", "eve 1/1 1"],
-            manager.politicians.Select(politician => $"{politician.itemConfig.name} {politician.GetLevel()}/{politician.GetMaxLevel()} {politician.GetAmount()}"));
+            manager.politicians.Select(politician => $"{politician.ItemConfig.name} {politician.GetLevel()}/{politician.GetMaxLevel()} {politician.GetAmount()}"));
         m_game.Give("ann", 7);
         m_game.Give("Premium", 13);
         var before = m_game.Amount("Premium");
@@ -63,11 +63,11 @@ public sealed class PoliticianTests : IDisposable
         Of("ann").LevelUp();
         Assert.Equal((2, 5, before - 5), (Of("ann").GetLevel(), Of("ann").GetAmount(), m_game.Amount("Premium")));
         m_game.Set("Premium", 8);
-        Assert.Equal((true, false), (Of("ann").canUpgrade, Of("ann").CheckIfCanBuyUpgrade()));
+        Assert.Equal((true, false), (Of("ann").CanUpgrade, Of("ann").CheckIfCanBuyUpgrade()));
         m_game.Set("Premium", 9);
         Of("ann").LevelUp();
         Of("ann").LevelUp();
-        Assert.Equal((3, 1, 0, false), (Of("ann").GetLevel(), Of("ann").GetAmount(), m_game.Amount("Premium"), Of("ann").canUpgrade));
+        Assert.Equal((3, 1, 0, false), (Of("ann").GetLevel(), Of("ann").GetAmount(), m_game.Amount("Premium"), Of("ann").CanUpgrade));
         m_game.Kill().Start();
         Assert.Equal((3, 1), (Of("ann").GetLevel(), Of("ann").GetAmount()));
     }

@@ -217,6 +217,26 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal(answer == "acceptButton", Gold < 100);
     }
 
+    /// <summary>A third of $1,000 is offered as 33 percent, and paid as a third.</summary>
+    [Fact]
+    public void A_film_pays_no_less_than_it_promises()
+    {
+        Ads.config!.electionAdDivisor = 3;
+        var candidates = CandidateManager.instance;
+        (candidates.config!.electionGoalBase, candidates.config.electionGoalGrowth) = (1000, 1);
+        candidates.SelectCandidate(candidates.config.candidates[0]);
+        m_game.SetLevel(6);
+        m_game.Give(ResourceType.POINTS, 1000);
+        m_game.Wait(1);
+        CandidateDialog.instance.OnCandidatePress();
+        m_game.WaitUntil(() => m_game.Dialogs.Contains(nameof(FancyConfirmWelcomeBackDialog)));
+        Assert.Contains("$1,330", m_game.Dialog<FancyConfirmWelcomeBackDialog>().Object.GetComponentsInChildren<Text>().Select(text => text.Words));
+        var before = m_game.Amount(ResourceType.POINTS);
+        m_game.Wait(1).Answer("cancelButton");
+        m_game.Wait(FILM);
+        Assert.Equal(333, m_game.Amount(ResourceType.POINTS) - before);
+    }
+
     /// <summary>What happened last, in seconds before now, and whether the player has bought something.</summary>
     [Theory]
     [InlineData(200_000, 100_000, false, true)]

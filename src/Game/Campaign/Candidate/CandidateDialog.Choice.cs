@@ -62,6 +62,20 @@ public sealed partial class CandidateDialog
         DialogHelper.Open<PoliticianSummaryDialog>(dialog => dialog.Populate());
     }
 
+    public void PopulateSelectCandidate()
+    {
+        selectCandidateGridLayoutGroup.DestroyChildren();
+        foreach (var candidate in candidates.config?.candidates ?? [])
+            selectCandidateGridItem.Build<SelectCandidateGridItem>(selectCandidateGridLayoutGroup).Populate(candidate);
+        selectCandidateFooter.SetActive(GameManager.instance.gameMode == GameMode.Default);
+    }
+
+    public void PopulateSelectPolitician()
+    {
+        if (selectPolitician.isOpen)
+            selectPolitician.Populate();
+    }
+
     void RefreshSelectPolitician(bool hasCandidate)
     {
         if (hasCandidate || disableCandidateSelection)
@@ -78,16 +92,7 @@ public sealed partial class CandidateDialog
             return;
         }
         selectCandidateContainer.SetActive(true);
-        selectCandidateGridLayoutGroup.DestroyChildren();
-        foreach (var candidate in candidates.config?.candidates ?? [])
-            selectCandidateGridItem.Build<SelectCandidateGridItem>(selectCandidateGridLayoutGroup).Populate(candidate);
-        selectCandidateFooter.SetActive(GameManager.instance.gameMode == GameMode.Default);
-    }
-
-    void PopulateSelectPolitician()
-    {
-        if (selectPolitician.isOpen)
-            selectPolitician.Populate();
+        PopulateSelectCandidate();
     }
 
     void IndexChanged(int index) => CloseSelectPoliticianPanel();

@@ -56,6 +56,23 @@ public sealed partial class CandidateDialog
         candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.CLICK);
     }
 
+    public void StartCandidateElectedSequence() => StartStep(CelebrateElection());
+
+    public void StartCandidateGettingReadySequence()
+    {
+        PopulateCandidate();
+        PopulateCandidateBackground();
+        CheckMilestoneForReward();
+        candidates.StartNextElection();
+    }
+
+    /// <summary>Gives what passed levels owe since before there were politicians.</summary>
+    public void CheckMilestoneForReward()
+    {
+        for (var level = 0; level < candidates.GetCandidateLevel(); level++)
+            candidates.GrantMilestonePulls(level);
+    }
+
     void SimulateElectClick()
     {
         var pay = candidates.electionGoal;
@@ -79,8 +96,6 @@ public sealed partial class CandidateDialog
         var input = World.Current.Input;
         return input.WasPressed(Key.Space) && input.Selected is null && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog();
     }
-
-    void StartCandidateElectedSequence() => StartStep(CelebrateElection());
 
     Steps CelebrateElection()
     {
@@ -121,20 +136,5 @@ public sealed partial class CandidateDialog
         candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.RANK_UP);
         if (candidates.GetCurrentMilestone(level)?.background != m_displayedBackgroundName)
             candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.BACKGROUND_CHANGE);
-    }
-
-    void StartCandidateGettingReadySequence()
-    {
-        PopulateCandidate();
-        PopulateCandidateBackground();
-        CheckMilestoneForReward();
-        candidates.StartNextElection();
-    }
-
-    /// <summary>Gives what passed levels owe since before there were politicians.</summary>
-    void CheckMilestoneForReward()
-    {
-        for (var level = 0; level < candidates.GetCandidateLevel(); level++)
-            candidates.GrantMilestonePulls(level);
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class CandidateDialog
             acceptButtonCallback = () => CandidateTriggerBuyMultiplierWithGoldFlow(goldBonus),
             cancelButtonIconSprite = "white-video",
             cancelButtonText = texts.GetText("watchAdConfirmationButton"),
-            watchAdPointsAmount = "$" + BigIntegerUtil.Abbreviate(pay + adBonus),
+            watchAdPointsAmount = "$" + BigIntegerUtil.Abbreviate(pay + pay / 100 * adPercent), // In whole percent; the film pays a little more, if anything.
             cancelButtonCallback = () => WatchElectionAd(adBonus),
             closeButtonCallback = () => Track("close"),
             forceClose = true,

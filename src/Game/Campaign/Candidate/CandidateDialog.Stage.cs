@@ -61,7 +61,7 @@ public sealed partial class CandidateDialog
     string GetFigureName()
     {
         var usesPoliticians = GameManager.instance.gameMode == GameMode.UserEvent || PoliticianManager.instance.IsSystemActive();
-        var name = usesPoliticians && PoliticianManager.instance.GetSelectedPolitician()?.itemConfig?.name is { } politician
+        var name = usesPoliticians && PoliticianManager.instance.GetSelectedPolitician()?.ItemConfig?.name is { } politician
             ? politician
             : candidates.GetAlignment() + "_" + candidates.GetGender();
         return "politician_" + name.ToLowerInvariant();

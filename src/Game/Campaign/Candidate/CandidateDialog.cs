@@ -73,6 +73,25 @@ public sealed partial class CandidateDialog : BaseDialog
         yield return StartStep(Populate());
     }
 
+    /// <summary>What the next level brings.</summary>
+    public void UpdateElectionFooter()
+    {
+        var level = candidates.GetCandidateLevel();
+        if (candidates.GetCurrentMilestone(level) is not { } milestone)
+            return;
+        var reward = milestone.rewards?.FirstOrDefault();
+        var pull = reward?.type == RewardType.PoliticianGachaBoxPull && RewardHelper.GetPullRewardCount(reward) > 0 && PoliticianManager.instance.IsSystemActive()
+            && !UserManager.instance.GetMilestoneRewardApplied(level, RewardHelper.GetPoliticianPullRewardName(reward) ?? "", GameMode.None)
+            ? RewardHelper.LocalizeRewardDescription(reward)
+            : null;
+        electionFooter.Value = GameManager.instance.gameMode switch
+        {
+            GameMode.UserEvent when UserEventManager.instance.HasActivatedEvent() => DescribeEventResource(level, pull),
+            GameMode.Default when pull != null => "Next Level:\n" + pull,
+            _ => "",
+        };
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -145,25 +164,6 @@ public sealed partial class CandidateDialog : BaseDialog
         if (!canElect)
             return;
         candidateClickToElectText.Value = texts.GetText("candidate_click_to_elect", new() { ["funds"] = goal });
-    }
-
-    /// <summary>What the next level brings.</summary>
-    void UpdateElectionFooter()
-    {
-        var level = candidates.GetCandidateLevel();
-        if (candidates.GetCurrentMilestone(level) is not { } milestone)
-            return;
-        var reward = milestone.rewards?.FirstOrDefault();
-        var pull = reward?.type == RewardType.PoliticianGachaBoxPull && RewardHelper.GetPullRewardCount(reward) > 0 && PoliticianManager.instance.IsSystemActive()
-            && !UserManager.instance.GetMilestoneRewardApplied(level, RewardHelper.GetPoliticianPullRewardName(reward) ?? "", GameMode.None)
-            ? RewardHelper.LocalizeRewardDescription(reward)
-            : null;
-        electionFooter.Value = GameManager.instance.gameMode switch
-        {
-            GameMode.UserEvent when UserEventManager.instance.HasActivatedEvent() => DescribeEventResource(level, pull),
-            GameMode.Default when pull != null => "Next Level:\n" + pull,
-            _ => "",
-        };
     }
 
     string DescribeEventResource(int level, string? pull)

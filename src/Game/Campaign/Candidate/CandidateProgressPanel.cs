@@ -8,8 +8,8 @@ namespace Quillfen;
 /// </summary>
 public sealed class CandidateProgressPanel : Component
 {
-    const float ONE_THIRD = 33;
-    const float TWO_THIRDS = 66;
+    public const float ONE_THIRD = 33;
+    public const float TWO_THIRDS = 66;
     const float MOVE_TIME = 0.2f;
     const float MOVE_WAIT = 0.4f;
     const float SLIDE_TIME = 0.3f;
@@ -116,6 +116,44 @@ public sealed class CandidateProgressPanel : Component
         m_animatingLevelUp = false;
     }
 
+    public Steps AnimateProgressBarOut() => Move(progressBar, m_progressBarOriginalPosition - new Vector2(0, hideOffset));
+
+    /// <summary>The letters fall by themselves when they appear. All of them are to be read.</summary>
+    public Steps AnimateInfoPanelIn()
+    {
+        infoPanel.SetActive(true);
+        yield return Wait.RealSeconds(FALL_TIME + infoSeatText.Value.Length * infoSeatText.Gap);
+        infoLanding.Play();
+    }
+
+    public Steps AnimateInfoPanelOut()
+    {
+        infoPanel.ScaleTo(0, MOVE_TIME, Ease.InBack).OnDone(() =>
+        {
+            infoPanel.SetActive(false);
+            infoPanel.Scale = Vector2.One;
+        });
+        yield return Wait.RealSeconds(MOVE_WAIT);
+    }
+
+    public Steps AnimateProgressBarIn() => Move(progressBar, m_progressBarOriginalPosition);
+
+    /// <summary>The rail of seats goes on by one, once the candidate has reached its middle.</summary>
+    public Steps AnimateGrid()
+    {
+        var level = candidates.GetCandidateLevel() + 1;
+        if (m_firstGridItemLevel > 1 || level > numGridItems / 2)
+        {
+            m_lastGridItemLevel++;
+            AddGridItem(m_lastGridItemLevel);
+            yield return Wait.Frame;
+            var first = Math.Max(0, level - numGridItems / 2) - m_firstGridItemLevel;
+            gridLayout.MoveTo(gridLayout.Position with { X = -first * cellWidth }, SLIDE_TIME, Ease.InExpo);
+            yield return Wait.RealSeconds(SLIDE_WAIT);
+        }
+        RefreshHighlightState(level, 0);
+    }
+
     protected override void OnCreate()
     {
         m_progressBarOriginalPosition = progressBar.Position;
@@ -156,44 +194,6 @@ public sealed class CandidateProgressPanel : Component
     {
         currentSeatText.Value = candidates.GetSeatNameLocalized(level);
         nextSeatText.Value = candidates.GetSeatNameLocalized(level + 1).ToUpperInvariant();
-    }
-
-    Steps AnimateProgressBarOut() => Move(progressBar, m_progressBarOriginalPosition - new Vector2(0, hideOffset));
-
-    Steps AnimateProgressBarIn() => Move(progressBar, m_progressBarOriginalPosition);
-
-    /// <summary>The letters fall by themselves when they appear. All of them are to be read.</summary>
-    Steps AnimateInfoPanelIn()
-    {
-        infoPanel.SetActive(true);
-        yield return Wait.RealSeconds(FALL_TIME + infoSeatText.Value.Length * infoSeatText.Gap);
-        infoLanding.Play();
-    }
-
-    Steps AnimateInfoPanelOut()
-    {
-        infoPanel.ScaleTo(0, MOVE_TIME, Ease.InBack).OnDone(() =>
-        {
-            infoPanel.SetActive(false);
-            infoPanel.Scale = Vector2.One;
-        });
-        yield return Wait.RealSeconds(MOVE_WAIT);
-    }
-
-    /// <summary>The rail of seats goes on by one, once the candidate has reached its middle.</summary>
-    Steps AnimateGrid()
-    {
-        var level = candidates.GetCandidateLevel() + 1;
-        if (m_firstGridItemLevel > 1 || level > numGridItems / 2)
-        {
-            m_lastGridItemLevel++;
-            AddGridItem(m_lastGridItemLevel);
-            yield return Wait.Frame;
-            var first = Math.Max(0, level - numGridItems / 2) - m_firstGridItemLevel;
-            gridLayout.MoveTo(gridLayout.Position with { X = -first * cellWidth }, SLIDE_TIME, Ease.InExpo);
-            yield return Wait.RealSeconds(SLIDE_WAIT);
-        }
-        RefreshHighlightState(level, 0);
     }
 
     static Steps Move(SceneObject o, Vector2 position)

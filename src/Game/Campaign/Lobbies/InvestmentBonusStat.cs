@@ -5,7 +5,7 @@ public sealed class InvestmentBonusStat(InvestmentItemConfig config, string stat
 {
     /// <summary>Shorter cycles are paid several at once, in seconds.</summary>
     public const float MIN_TICK_THRESHOLD = 0.2f;
-    const int PRODUCTION_BLOAT_FACTOR = 10000;
+    public const int PRODUCTION_BLOAT_FACTOR = 10000;
 
     int? _amountOverride;
     BigInteger m_perSecStatValue;
@@ -59,12 +59,15 @@ public sealed class InvestmentBonusStat(InvestmentItemConfig config, string stat
     }
 
     /// <summary>What so much time would pay now; nothing changes.</summary>
-    public BigInteger? CalculateInvestmentBonus(double deltaTime, bool ignoreSpeedMultiplier)
+    public BigInteger? CalculateInvestmentBonus(double deltaTime, bool ignoreSpeedMultiplier) =>
+        CalculateInvestmentBonus(deltaTime, InvestmentManager.instance.GetInvestmentAmount(config.name), ignoreSpeedMultiplier);
+
+    /// <summary>The same for a lobby that works only if that amount isn't nothing.</summary>
+    public BigInteger? CalculateInvestmentBonus(double deltaTime, int amount, bool ignoreSpeedMultiplier)
     {
-        var manager = InvestmentManager.instance;
-        if (manager.GetInvestmentAmount(config.name) <= 0)
+        if (amount <= 0)
             return null;
-        var cycles = CountCycles(manager.GetInvestmentProductionTime(config.name) + Hasten(deltaTime, ignoreSpeedMultiplier), out _);
+        var cycles = CountCycles(InvestmentManager.instance.GetInvestmentProductionTime(config.name) + Hasten(deltaTime, ignoreSpeedMultiplier), out _);
         return cycles == 0 ? null : statValue * cycles;
     }
 
@@ -81,11 +84,14 @@ public sealed class InvestmentBonusStat(InvestmentItemConfig config, string stat
     public override void ApplyBase() => m_statValue = baseValue * amount;
 
     double Hasten(double seconds, bool ignoreSpeedMultiplier) =>
-        ignoreSpeedMultiplier ? seconds : seconds * InvestmentManager.instance.GetSpeedMultiplier(config.name);
+        ignoreSpeedMultiplier ? seconds : seconds * AsWritten(InvestmentManager.instance.GetSpeedMultiplier(config.name));
+
+    /// <summary>A float's 0.6 is a little more than that, and ten minutes of such cycles would lack the last one.</summary>
+    static double AsWritten(float value) => (double)(decimal)value;
 
     long CountCycles(double time, out double interval)
     {
-        interval = InvestmentManager.instance.GetProductionInterval(config);
+        interval = AsWritten(InvestmentManager.instance.GetProductionInterval(config));
         return time < MIN_TICK_THRESHOLD || time < interval ? 0 : (long)(time / interval);
     }
 

@@ -4,7 +4,7 @@ namespace Quillfen;
 public sealed class InvestmentCostStat(InvestmentItemConfig config, string statName, BigInteger statBase) : GameplayStat(statName, statBase)
 {
     /// <summary>Up to here the growth is worked out; from here on it is looked up.</summary>
-    const int MAX_FLOATING_POINT_COEFFICIENT_CALCULATION = 100;
+    public const int MAX_FLOATING_POINT_COEFFICIENT_CALCULATION = 100;
 
     readonly Dictionary<(int Owned, int Amount), BigInteger> cachedPurchaseCosts = [];
     readonly Dictionary<int, BigInteger> cachedTierCosts = [];

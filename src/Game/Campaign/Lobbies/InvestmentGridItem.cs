@@ -8,11 +8,11 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class InvestmentGridItem : Component
 {
-    const float PRODUCTION_LABEL_INTERVAL = 0.5f;
-    const float COST_LABEL_INTERVAL = 0.25f;
-    const float IDLE_FIDGET_INTERVAL = 2;
-    const float IDLE_FIDGET_ROLL = 0.2f;
-    const float AD_EFFECT_INTERVAL = 1;
+    public const float PRODUCTION_LABEL_INTERVAL = 0.5f;
+    public const float COST_LABEL_INTERVAL = 0.25f;
+    public const float IDLE_FIDGET_INTERVAL = 2;
+    public const float IDLE_FIDGET_ROLL = 0.2f;
+    public const float AD_EFFECT_INTERVAL = 1;
 
     /// <summary>A cycle that comes round faster can't be followed: the bar stays full and the income is shown per second.</summary>
     const float SHORTEST_SHOWN_CYCLE = InvestmentBonusStat.MIN_TICK_THRESHOLD;

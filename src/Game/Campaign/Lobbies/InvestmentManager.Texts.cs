@@ -7,7 +7,7 @@ public sealed partial class InvestmentManager
 {
     public string GetLocalizedName(string investmentName) => LocalizationManager.instance.GetText(investmentName + "_name");
 
-    public string GetLocalizedRankUpTitle() => LocalizationManager.instance.GetText("toaster_title_lobby_rank_up");
+    public string GetLocalizedRankUpTitle(InvestmentItemConfig investmentConfig) => LocalizationManager.instance.GetText("toaster_title_lobby_rank_up");
 
     public string GetLocalizedRankUpDescription(InvestmentItemConfig investmentConfig)
     {

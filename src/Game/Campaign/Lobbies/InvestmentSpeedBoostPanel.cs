@@ -106,6 +106,21 @@ public sealed class InvestmentSpeedBoostPanel : Component
         AudioManager.instance.Play("purchase_upgrade");
     }
 
+    /// <summary>A button for each pack, as far as there are buttons.</summary>
+    public void SetTimeWarpPacks()
+    {
+        foreach (var (button, pack) in TimeWarpPacksButtons.Zip(boost.config?.timeWarpPacks ?? []))
+            button.Populate(pack);
+    }
+
+    public string ProgressBarTextFormatter(ProgressBar bar) => boost.state switch
+    {
+        InvestmentSpeedBoostState.Waiting => Text("ready"),
+        InvestmentSpeedBoostState.Active => TimeUtil.FormatClockRemaining((int)boost.boostTimeLeft),
+        InvestmentSpeedBoostState.CoolingDown => Text("cooling_down"),
+        _ => "",
+    };
+
     protected override void Update()
     {
         if (!populated)
@@ -207,14 +222,6 @@ public sealed class InvestmentSpeedBoostPanel : Component
         }
     }
 
-    string ProgressBarTextFormatter(ProgressBar bar) => boost.state switch
-    {
-        InvestmentSpeedBoostState.Waiting => Text("ready"),
-        InvestmentSpeedBoostState.Active => TimeUtil.FormatClockRemaining((int)boost.boostTimeLeft),
-        InvestmentSpeedBoostState.CoolingDown => Text("cooling_down"),
-        _ => "",
-    };
-
     void RunBoost()
     {
         switch (boost.state)
@@ -237,12 +244,5 @@ public sealed class InvestmentSpeedBoostPanel : Component
             return;
         IAPManager.instance.Purchase(STARTER_PACK_BUNDLE, "LobbyBanner", OnPurchaseComplete);
         AnalyticsHelper.TrackNavActionEvent("LobbyPanel", "StarterPackBanner", "StarterPackBannerButton", AnalyticsHelper.NAV_ACTION_CLICKED, STARTER_PACK_BUNDLE);
-    }
-
-    /// <summary>A button for each pack, as far as there are buttons.</summary>
-    void SetTimeWarpPacks()
-    {
-        foreach (var (button, pack) in TimeWarpPacksButtons.Zip(boost.config?.timeWarpPacks ?? []))
-            button.Populate(pack);
     }
 }

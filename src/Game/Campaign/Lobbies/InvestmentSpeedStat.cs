@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>How many times as fast a lobby works, in hundredths; never slower than normal.</summary>
 public sealed class InvestmentSpeedStat(InvestmentItemConfig investmentConfig, string statName, BigInteger statBase) : GameplayStat(statName, statBase)
 {
-    const int SPEED_MULTIPLIER_PRECISION = 100;
+    public const int SPEED_MULTIPLIER_PRECISION = 100;
 
     public InvestmentItemConfig config { get; } = investmentConfig;
 

@@ -28,8 +28,8 @@ public sealed class InvestmentItemConfig
     public BigInteger cost;
     /// <summary>The seconds of a production cycle.</summary>
     public float time;
-    /// <summary>From the lowest to the highest.</summary>
-    public List<InvestmentRankConfig> ranks = [];
+    /// <summary>From the lowest to the highest. Where the list is missing, loading says so and makes an empty one.</summary>
+    public List<InvestmentRankConfig> ranks = null!;
 }
 
 /// <summary>A better income or a shorter cycle for owning enough units.</summary>

@@ -132,6 +132,31 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         RefreshUpgrades();
     }
 
+    public void OnPurchaseUpgradeSuccess(UpgradeItemConfig bought)
+    {
+        m_refreshDialogOnBack = true;
+        if (m_lastSoundFrame != GameTime.Frame)
+            AudioManager.instance.Play("purchase_upgrade");
+        m_lastSoundFrame = GameTime.Frame;
+        if (upgradesGridLayout.Cells<UpgradeGridItem>().FirstOrDefault(row => row.upgradeConfig == bought) is { } sold)
+            PFXManager.instance.PlayOver(sold.buyButton.Object, "star_burst", pfxLayer);
+        m_upgrades.RemoveAll(upgrade => !upgrades.IsPurchasable(upgrade));
+        RefreshResources();
+        RefreshUpgrades();
+    }
+
+    public void OnAlignmentUpdated()
+    {
+        RefreshEndorsements();
+        m_shownUpgrades = []; // The rows name other lobbies now.
+    }
+
+    public void OnSkillUpdated(EndorsementSkillConfig skill) => RefreshEndorsements();
+
+    public void OnPointsReclaimed() => RefreshEndorsements();
+
+    public void OnEventResourceModified(BigInteger amount) => RefreshResources();
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -213,29 +238,4 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             : "";
         buyAllUpgradesContainer.price = count > 0 ? Price.Of(ResourceType.POINTS, total) : s_nothingToBuy;
     }
-
-    void OnPurchaseUpgradeSuccess(UpgradeItemConfig bought)
-    {
-        m_refreshDialogOnBack = true;
-        if (m_lastSoundFrame != GameTime.Frame)
-            AudioManager.instance.Play("purchase_upgrade");
-        m_lastSoundFrame = GameTime.Frame;
-        if (upgradesGridLayout.Cells<UpgradeGridItem>().FirstOrDefault(row => row.upgradeConfig == bought) is { } sold)
-            PFXManager.instance.PlayOver(sold.buyButton.Object, "star_burst", pfxLayer);
-        m_upgrades.RemoveAll(upgrade => !upgrades.IsPurchasable(upgrade));
-        RefreshResources();
-        RefreshUpgrades();
-    }
-
-    void OnAlignmentUpdated()
-    {
-        RefreshEndorsements();
-        m_shownUpgrades = []; // The rows name other lobbies now.
-    }
-
-    void OnSkillUpdated(EndorsementSkillConfig skill) => RefreshEndorsements();
-
-    void OnPointsReclaimed() => RefreshEndorsements();
-
-    void OnEventResourceModified(BigInteger amount) => RefreshResources();
 }

@@ -13,33 +13,33 @@ public sealed class Politician
     /// <summary>Who is met for the first time gets the first level at once; a candidate also the first copy.</summary>
     public Politician(ItemConfig config, PoliticianSystemConfig? politicianConfig)
     {
-        (itemConfig, m_gameMode, m_config) = (config, config.gameMode, politicianConfig);
+        (ItemConfig, m_gameMode, m_config) = (config, config.gameMode, politicianConfig);
         if (GetLevel() <= 0)
             LevelUp();
         if (GetAmount() < 1 && config.type == ItemType.Candidate)
             IncAmount();
-        localizedName = LocalizationManager.instance.GetText(("politician_name_" + config.name).ToLowerInvariant());
+        LocalizedName = LocalizationManager.instance.GetText(("politician_name_" + config.name).ToLowerInvariant());
         CheckIfCanEnableUpgrade();
     }
 
     /// <summary>The card.</summary>
-    public ItemConfig itemConfig { get; }
-    public string localizedName { get; }
+    public ItemConfig ItemConfig { get; }
+    public string LocalizedName { get; }
 
     /// <summary>There were enough copies for the next level when that was last looked at.</summary>
-    public bool canUpgrade { get; private set; }
+    public bool CanUpgrade { get; private set; }
 
-    string levelKey => $"politician_{itemConfig.name.ToLowerInvariant()}_level";
+    string levelKey => $"politician_{ItemConfig.name.ToLowerInvariant()}_level";
 
     public int GetLevel() => UserManager.instance.GetCounter(levelKey, m_gameMode);
 
-    public int GetAmount() => ItemManager.instance.GetItemCount(itemConfig);
+    public int GetAmount() => ItemManager.instance.GetItemCount(ItemConfig);
 
     public int GetMaxLevel()
     {
         if (m_config == null)
             return 0;
-        return itemConfig.type == ItemType.Candidate && m_config.lockDefaultCandidateLevel ? 1 : FindRecipe()?.maxLevel ?? 0;
+        return ItemConfig.type == ItemType.Candidate && m_config.lockDefaultCandidateLevel ? 1 : FindRecipe()?.maxLevel ?? 0;
     }
 
     public bool IsMaxLevel() => GetLevel() >= GetMaxLevel();
@@ -58,7 +58,7 @@ public sealed class Politician
         return copies?.parameters.Whole("count") ?? 0;
     }
 
-    public bool CheckIfCanEnableUpgrade() => canUpgrade = !IsMaxLevel() && GetAmount() >= GetCurrentAmountCost();
+    public bool CheckIfCanEnableUpgrade() => CanUpgrade = !IsMaxLevel() && GetAmount() >= GetCurrentAmountCost();
 
     /// <summary>Copies and resource are both there.</summary>
     public bool CheckIfCanBuyUpgrade()
@@ -78,13 +78,13 @@ public sealed class Politician
     public bool CheckIfShouldBeEnable() => GetAmount() >= 1 || GetLevel() > 1;
 
     public bool CheckAlignment(string currentCandidateAlignment) =>
-        string.Equals(itemConfig.alignment ?? "", currentCandidateAlignment, StringComparison.OrdinalIgnoreCase);
+        string.Equals(ItemConfig.alignment ?? "", currentCandidateAlignment, StringComparison.OrdinalIgnoreCase);
 
-    public bool EqualConfig(ItemConfig? config) => ReferenceEquals(itemConfig, config);
+    public bool EqualConfig(ItemConfig? config) => ReferenceEquals(ItemConfig, config);
 
-    public bool EqualName(string? name) => itemConfig.name == name;
+    public bool EqualName(string? name) => ItemConfig.name == name;
 
-    public void IncAmount() => ItemManager.instance.SetItemCount(itemConfig, GetAmount() + 1, false);
+    public void IncAmount() => ItemManager.instance.SetItemCount(ItemConfig, GetAmount() + 1, false);
 
     /// <summary>Takes the price of the next level and gives the level. Whoever calls it has asked whether it can be paid.</summary>
     public void LevelUp()
@@ -95,8 +95,8 @@ public sealed class Politician
         Pay(level);
         if (level >= 1)
         {
-            PoliticianAnalyticsEvent.Track("Upgrade", "+1 level to " + itemConfig.name, "Politician Upgrade Panel");
-            PlayFabManager.instance.WritePlayerEvent("Upgrade Politician", new() { ["PoliticianName"] = itemConfig.name, ["Level"] = level + 1 }, GameTime.UtcNow);
+            PoliticianAnalyticsEvent.Track("Upgrade", "+1 level to " + ItemConfig.name, "Politician Upgrade Panel");
+            PlayFabManager.instance.WritePlayerEvent("Upgrade Politician", new() { ["PoliticianName"] = ItemConfig.name, ["Level"] = level + 1 }, GameTime.UtcNow);
         }
         UserManager.instance.SetCounter(levelKey, level + 1, m_gameMode);
         CheckIfCanEnableUpgrade();
@@ -111,7 +111,7 @@ public sealed class Politician
     public string GetPoliticianEffectValueAtLevel(int level)
     {
         var result = "";
-        foreach (var effect in itemConfig.effects ?? [])
+        foreach (var effect in ItemConfig.effects ?? [])
         {
             string Value(string option, float divisor = 1) =>
                 Math.Abs((effect.effectOptions.Number(option) ?? 0) * level / divisor).ToString("0.####", CultureInfo.InvariantCulture);
@@ -138,18 +138,18 @@ public sealed class Politician
     /// <summary>"More staffers: 6", as it counts for whoever stands beside the candidate.</summary>
     public string DescribeBonus() => LocalizationManager.instance.GetText("politician_bonus", new()
     {
-        ["bonus"] = StringUtil.FirstLetterToUpper(ItemManager.instance.LocalizePoliticianItemEffectDescription(itemConfig)),
+        ["bonus"] = StringUtil.FirstLetterToUpper(ItemManager.instance.LocalizePoliticianItemEffectDescription(ItemConfig)),
         ["value"] = GetPoliticianEffectValueAtLevel(GetLevel() * PoliticianManager.SELECTED_STACKS),
     });
 
-    PoliticianRecipeConfig? FindRecipe() => m_config?.Recipes.Find(recipe => recipe.name == itemConfig.rarity);
+    PoliticianRecipeConfig? FindRecipe() => m_config?.Recipes.Find(recipe => recipe.name == ItemConfig.rarity);
 
     void Pay(int level)
     {
-        var payment = new EconomyAnalyticsEvent { type = "Politician Upgrade", summary = $"Politician {itemConfig.name}, Level {level + 1}", context = "UpgradePanel" };
+        var payment = new EconomyAnalyticsEvent { type = "Politician Upgrade", summary = $"Politician {ItemConfig.name}, Level {level + 1}", context = "UpgradePanel" };
         if (GetResourcesToUpgrade()?.parameters is { } price && price.Amount("resourceAmount") is { IsZero: false } amount)
             ResourceManager.instance.ModifyResource(price.Written("resourceType") ?? "", -amount);
         AnalyticsHelper.TrackEvent(payment);
-        ItemManager.instance.SetItemCount(itemConfig, GetAmount() - GetCurrentAmountCost(), false);
+        ItemManager.instance.SetItemCount(ItemConfig, GetAmount() - GetCurrentAmountCost(), false);
     }
 }

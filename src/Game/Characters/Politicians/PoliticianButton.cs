@@ -60,9 +60,9 @@ public sealed class PoliticianButton : BaseFeatureButton
             (nameText.Value, bonusText.Value) = (texts.GetText("politician_nobody"), texts.GetText("politician_nobody_line"));
             return;
         }
-        politician.Sprite = SpriteManager.instance.GetItemIcon(chosen.itemConfig.name);
-        background.Sprite = SpriteManager.instance.GetRarityCard(chosen.itemConfig.rarity);
-        nameText.Value = chosen.localizedName;
+        politician.Sprite = SpriteManager.instance.GetItemIcon(chosen.ItemConfig.name);
+        background.Sprite = SpriteManager.instance.GetRarityCard(chosen.ItemConfig.rarity);
+        nameText.Value = chosen.LocalizedName;
         bonusText.Value = chosen.DescribeBonus();
         levelText.Value = chosen.DescribeLevel();
     }

@@ -34,10 +34,10 @@ public sealed class PoliticianDialog : BaseDialog
     public void Populate(Politician politician, PoliticianDialogType type)
     {
         m_politicianSelected = politician;
-        var (texts, item) = (LocalizationManager.instance, politician.itemConfig);
+        var (texts, item) = (LocalizationManager.instance, politician.ItemConfig);
         if (portraitHolder.Children.Count == 0)
             PoliticianManager.instance.GetPoliticianAnimationTemplate(politician)?.Build(portraitHolder);
-        SetTitleText(politician.localizedName);
+        SetTitleText(politician.LocalizedName);
         animationLvlUp.SetActive(false);
         textCurrentLvl.Value = politician.DescribeLevel();
         textDescription.Value = texts.GetItemDescription(item.name);
@@ -93,7 +93,7 @@ public sealed class PoliticianDialog : BaseDialog
             UserManager.instance.ModifySavedStat(StatConstants.STAT_POLITICIAN_UPGRADE, 1, GameMode.UserEvent);
         });
         PoliticianEvents.PoliticianUpgrade(politician);
-        Populate(politician, politician.canUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
+        Populate(politician, politician.CanUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
         PoliticianManager.instance.RefreshPoliticiansEffects();
         animationLvlUp.SetActive(true);
         AudioManager.instance.Play("rank_up");

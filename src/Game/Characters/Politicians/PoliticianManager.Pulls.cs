@@ -76,7 +76,7 @@ public sealed partial class PoliticianManager
         {
             if (GetPoliticianByName(reward.parameters.Text("name")) is not { } politician)
                 continue;
-            var name = politician.itemConfig.name;
+            var name = politician.ItemConfig.name;
             PoliticianAnalyticsEvent.Track("Pulled Politician", $"+{amount} pulled {name}", $"Pulled from '{gachaBoxName}' Gacha Box");
             PlayFabManager.instance.WritePlayerEvent("PulledPolitician", new() { ["PoliticianName"] = name, ["Amount"] = amount }, GameTime.UtcNow);
         }

@@ -43,7 +43,7 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
 
     public Politician? GetSelectedPolitician() => GetPoliticianByName(UserManager.instance.GetTag(SELECTED, "", GameMode.None));
 
-    public void SetSelectedPolitician(Politician politician) => UserManager.instance.SetTag(SELECTED, politician.itemConfig.name, GameMode.None);
+    public void SetSelectedPolitician(Politician politician) => UserManager.instance.SetTag(SELECTED, politician.ItemConfig.name, GameMode.None);
 
     /// <summary>Puts a politician beside the candidate. Whether that is allowed was asked before.</summary>
     public void UsePolitician(Politician? politician)
@@ -54,7 +54,7 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
             return;
         }
         SetSelectedPolitician(politician);
-        PoliticianAnalyticsEvent.Track("Equip", politician.itemConfig.name, "Select Politican Panel");
+        PoliticianAnalyticsEvent.Track("Equip", politician.ItemConfig.name, "Select Politican Panel");
         if (IsSystemActive())
             RefreshPoliticiansEffects();
         PoliticianEvents.UsingNewPolitician();
@@ -64,7 +64,7 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
 
     /// <summary>The animated figure; null where there is none.</summary>
     public Template? GetPoliticianAnimationTemplate(Politician politician) =>
-        TemplateManager.instance.GetTemplateObject("politician_" + politician.itemConfig.name.ToLowerInvariant(), suppressDebugLog: true);
+        TemplateManager.instance.GetTemplateObject("politician_" + politician.ItemConfig.name.ToLowerInvariant(), suppressDebugLog: true);
 
     // ---- What they do ----
 

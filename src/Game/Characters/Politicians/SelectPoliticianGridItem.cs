@@ -60,10 +60,10 @@ public sealed class SelectPoliticianGridItem : Component
 
     public void RefreshGridItemUI()
     {
-        if (m_politician is not { itemConfig: var item } politician)
+        if (m_politician is not { ItemConfig: var item } politician)
             return;
         m_enable = politician.CheckIfShouldBeEnable();
-        candidateName.Value = politician.localizedName;
+        candidateName.Value = politician.LocalizedName;
         politicianIcon.Skin = item.name;
         politicianIcon.Idle = item.type == ItemType.Candidate ? "thumbs" : "close";
         politicianIcon.Wash = m_enable ? SKColors.Transparent : s_shadow;
@@ -98,7 +98,7 @@ public sealed class SelectPoliticianGridItem : Component
         if (AlignmentUtil.IsFirstChoice())
         {
             Log.Info("OnClickUse first time user");
-            AlignmentUtil.ConfirmChoice(politician.itemConfig.alignment ?? "", () =>
+            AlignmentUtil.ConfirmChoice(politician.ItemConfig.alignment ?? "", () =>
             {
                 Log.Info("selected politician after dialog confirm");
                 PoliticianEvents.PoliticianGridItemSelected(this);
@@ -116,7 +116,7 @@ public sealed class SelectPoliticianGridItem : Component
     {
         if (m_politician is not { } politician)
             return;
-        DialogHelper.Open<PoliticianDialog>(dialog => dialog.Populate(politician, politician.canUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO));
+        DialogHelper.Open<PoliticianDialog>(dialog => dialog.Populate(politician, politician.CanUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO));
         ActiveButtons(false);
     }
 
@@ -136,7 +136,7 @@ public sealed class SelectPoliticianGridItem : Component
         manager.UsePolitician(politician);
         if (hasElectionStarted)
             return;
-        var item = politician.itemConfig;
+        var item = politician.ItemConfig;
         CandidateManager.instance.SelectCandidate(new CandidateItemConfig { name = item.name, alignment = item.alignment ?? "", gender = item.gender ?? "" });
     }
 
@@ -158,14 +158,14 @@ public sealed class SelectPoliticianGridItem : Component
     void SelectDirectly(Politician politician)
     {
         if (AlignmentUtil.IsFirstChoice())
-            AlignmentUtil.ConfirmChoice(politician.itemConfig.alignment ?? "", () => Choose(politician));
+            AlignmentUtil.ConfirmChoice(politician.ItemConfig.alignment ?? "", () => Choose(politician));
         else
             Choose(politician);
     }
 
     static void Choose(Politician politician)
     {
-        CandidateManager.instance.SetAlignment(politician.itemConfig.alignment ?? "");
+        CandidateManager.instance.SetAlignment(politician.ItemConfig.alignment ?? "");
         Use(politician);
     }
 

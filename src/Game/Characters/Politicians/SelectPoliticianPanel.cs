@@ -102,7 +102,7 @@ public sealed class SelectPoliticianPanel : Component
     void ShowChosen()
     {
         var chosen = manager.GetSelectedPolitician();
-        var (texts, rarity) = (LocalizationManager.instance, chosen?.itemConfig.rarity?.ToLowerInvariant() ?? "rare");
+        var (texts, rarity) = (LocalizationManager.instance, chosen?.ItemConfig.rarity?.ToLowerInvariant() ?? "rare");
         stage.Color = Theme.Color(rarity);
         stage.RayColor = Theme.Color(rarity + "-top").WithAlpha(150);
         portraitHolder.DestroyChildren();
@@ -111,8 +111,8 @@ public sealed class SelectPoliticianPanel : Component
         rarityPill.SetActive(chosen != null);
         bonusPill.SetActive(chosen != null);
         rarityText.Value = chosen == null ? "" : texts.GetText("rarity_" + rarity);
-        nameText.Value = (chosen?.localizedName ?? texts.GetText("politician_nobody")).ToUpperInvariant();
-        lineText.Value = chosen == null ? texts.GetText("politician_nobody_line") : texts.GetItemDescription(chosen.itemConfig.name);
+        nameText.Value = (chosen?.LocalizedName ?? texts.GetText("politician_nobody")).ToUpperInvariant();
+        lineText.Value = chosen == null ? texts.GetText("politician_nobody_line") : texts.GetItemDescription(chosen.ItemConfig.name);
         bonusText.Value = chosen == null ? "" : chosen.DescribeBonus();
     }
 }

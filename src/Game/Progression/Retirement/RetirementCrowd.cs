@@ -20,7 +20,7 @@ public sealed class RetirementCrowd : Component
         gains.SetActive(followers > 0);
         confetti.SetActive(isFull);
         if (PoliticianManager.instance.IsSystemActive() && PoliticianManager.instance.GetSelectedPolitician() is { } politician)
-            candidate.Skin = politician.itemConfig.name;
+            candidate.Skin = politician.ItemConfig.name;
         else if (CandidateManager.instance.HasAnyAlignment())
             candidate.Skin = $"{CandidateManager.instance.GetAlignment()}_{CandidateManager.instance.GetGender()}";
     }

@@ -85,6 +85,12 @@ public sealed partial class AdManager
     /// <summary>Percent that all offers pay on top while a promotion runs.</summary>
     public int GetOfferWallPromoBonus() => config?.offerWallPromoBonus ?? 0;
 
+    /// <summary>Seconds between two questions for what was earned there.</summary>
+    public int GetOfferWallPollingInterval() => config?.offerWallPollingInterval ?? 0;
+
+    /// <summary>So often a run the player hears that the wall has trouble.</summary>
+    public int GetMaxFailedAlerts() => config?.maxFailedAlerts ?? 0;
+
     public string GetOfferWallIcon() => config?.offerWallBadgeIcon ?? "";
 
     /// <summary>Seconds until the promotion ends; 0 if it has no end.</summary>
@@ -131,7 +137,7 @@ public sealed partial class AdManager
 
     void TellOfFailure(string key)
     {
-        if (m_failedAlertsDisplayed >= config?.maxFailedAlerts)
+        if (m_failedAlertsDisplayed >= GetMaxFailedAlerts())
             return;
         m_failedAlertsDisplayed++;
         Tell(key);
@@ -141,7 +147,7 @@ public sealed partial class AdManager
     {
         if (m_offerInProgress)
             return;
-        if (now - m_lastOfferwallPoll > (config?.offerWallPollingInterval ?? 0))
+        if (now - m_lastOfferwallPoll > GetOfferWallPollingInterval())
             PollOfferwallForCredits();
         foreach (var shown in m_shownCredits.FindAll(shown => shown.Dialog == null))
         {

@@ -57,7 +57,7 @@ public sealed partial class PFXManager : ManagerSingleton<PFXManager>
             Log.Warning("Error: politician item == null");
             return "";
         }
-        var name = $"change_{politician.itemConfig?.alignment?.ToLowerInvariant()}_politician";
+        var name = $"change_{politician.ItemConfig?.alignment?.ToLowerInvariant()}_politician";
         if (m_pfxList.ContainsKey(name))
             return name;
         Log.Info($"Pfx : {name} do not exist in pfx.json");

@@ -54,8 +54,8 @@ public static class DialogSamples
         [typeof(PoliticianDialog)] = () => DialogHelper.Open<PoliticianDialog>(dialog =>
         {
             // Somebody who waits for a promotion, or at least has been met.
-            var politician = PoliticianManager.instance.politicians.MaxBy(politician => (politician.canUpgrade, politician.GetLevel()))!;
-            dialog.Populate(politician, politician.canUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
+            var politician = PoliticianManager.instance.politicians.MaxBy(politician => (politician.CanUpgrade, politician.GetLevel()))!;
+            dialog.Populate(politician, politician.CanUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
         }),
         [typeof(SpellGroupPurchaseDialog)] = () => DialogHelper.Open<SpellGroupPurchaseDialog>(dialog => dialog.Populate(FindShopItem(item => item.spellGroupName != null))),
         [typeof(ContractGroupPurchaseDialog)] = () => DialogHelper.Open<ContractGroupPurchaseDialog>(dialog => dialog.Populate(ShopManager.instance.contractConfig)),
