@@ -24,12 +24,6 @@ public static class Budgets
 
     private static readonly SKSurface s_surface = SKSurface.Create(new SKImageInfo(540, 960));
 
-    public static void PrintStart()
-    {
-        PlayedGame.Publish();
-        MeasureStart();
-    }
-
     public static void Print()
     {
         Console.WriteLine($"{"",-66}{"measured",12}{"budget",12}");
@@ -38,6 +32,13 @@ public static class Budgets
         MeasureGame();
         MeasureStage();
         MeasureMonth();
+    }
+
+    /// <summary>How soon the program is there.</summary>
+    public static void PrintStart()
+    {
+        PlayedGame.Publish();
+        MeasureStart();
     }
 
     /// <summary>Each page and dialog by itself, slowest first.</summary>

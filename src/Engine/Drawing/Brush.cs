@@ -1,6 +1,8 @@
+using System.Runtime.InteropServices;
+
 namespace Bandwagon.Engine;
 
-/// <summary>Makes paints from the theme's words for colours.</summary>
+/// <summary>Makes paints from the theme's words for colours, and ready shades: Skia's own gradients are computed anew for each pixel.</summary>
 internal static class Brush
 {
     private const int MostShades = 1024;
@@ -50,29 +52,41 @@ internal static class Brush
         var steps = 1f;
         for (var i = 1; i < colors.Length; i++)
             steps = Math.Max(steps, Difference(colors[i - 1], colors[i]) / Math.Max(stops[i] - stops[i - 1], 1f / MostShades));
-        using var column = new SKBitmap(new SKImageInfo(1, (int)Math.Min(steps, MostShades), SKImageInfo.PlatformColorType, AlphaOf(colors)));
+        var alpha = colors.All(c => c.Alpha == 255) ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        using var column = new SKBitmap(new SKImageInfo(1, (int)Math.Min(steps, MostShades), SKImageInfo.PlatformColorType, alpha));
         for (var i = 0; i < column.Height; i++)
             column.SetPixel(0, i, At(colors, stops, (i + 0.5f) / column.Height));
         return SKImage.FromBitmap(column);
     }
 
     /// <summary>A small square in which the colours lead from the middle to the edge, to be stretched softly.</summary>
-    public static SKImage RoundShades(SKColor[] colors, float[]? stops = null)
+    public static SKImage RoundShades(SKColor[] colors, float[] stops) => RoundShades(128, place => At(colors, stops, place));
+
+    /// <summary>The same with any rule for the colours.</summary>
+    /// <param name="side">Its width in pixels, an even number.</param>
+    /// <param name="colorAt">The colour at a distance from the middle: 0 to 1, which is also that of the corners.</param>
+    public static SKImage RoundShades(int side, Func<float, SKColor> colorAt)
     {
-        const int Side = 128;
-        stops ??= Even(colors.Length);
-        using var square = new SKBitmap(new SKImageInfo(Side, Side, SKImageInfo.PlatformColorType, AlphaOf(colors)));
-        for (var i = 0; i < Side * Side; i++)
+        // From the middle outwards, in steps of half a pixel; the last one is all that lies outside.
+        var shades = new uint[side + 1];
+        for (var i = 0; i <= side; i++)
+            shades[i] = (uint)SKPMColor.PreMultiply(colorAt((float)i / side));
+        using var square = new SKBitmap(new SKImageInfo(side, side, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        var pixels = MemoryMarshal.Cast<byte, uint>(square.GetPixelSpan());
+        var half = side / 2;
+        for (var y = 0; y < half; y++)
         {
-            var fromMiddle = new Vector2((i % Side) + 0.5f, (i / Side) + 0.5f) - new Vector2(Side / 2f);
-            square.SetPixel(i % Side, i / Side, At(colors, stops, fromMiddle.Length() / (Side / 2f)));
+            // The rest is its own mirror image.
+            var row = pixels.Slice((half + y) * side, side);
+            for (var x = 0; x < half; x++)
+                row[half + x] = row[half - 1 - x] = shades[Math.Min((int)(new Vector2(x + 0.5f, y + 0.5f).Length() * 2), side)];
+            row.CopyTo(pixels[((half - 1 - y) * side)..]);
         }
+        square.SetImmutable(); // The image takes over its pixels then, and copies none.
         return SKImage.FromBitmap(square);
     }
 
     private static float[] Even(int count) => [.. Enumerable.Range(0, count).Select(i => i / Math.Max(count - 1f, 1))];
-
-    private static SKAlphaType AlphaOf(SKColor[] colors) => colors.All(c => c.Alpha == 255) ? SKAlphaType.Opaque : SKAlphaType.Premul;
 
     private static SKColor At(SKColor[] colors, float[] stops, float place)
     {

@@ -144,7 +144,7 @@ public class Image : Graphic, IMeasured
         }
     }
 
-    /// <summary>How much the objects above enlarge it at this moment.</summary>
+    /// <summary>How much the objects above enlarge it at this moment. What is shown as one picture is painted there in its own size.</summary>
     private float Zoom()
     {
         var zoom = 1f;

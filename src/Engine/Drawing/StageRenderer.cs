@@ -134,7 +134,7 @@ public sealed class StageRenderer
             if (picture.Color.Alpha == 0)
                 return SKRectI.Empty;
             if (picture.Drawn.Pass != _pass - 1)
-                Add(before);
+                Add(before); // What it now stands for is about to forget where it was painted.
             picture.Refresh(_scale, _canvas!);
             return o.PaintedArea = Compare(picture, matrix, size, alpha, clip, cut);
         }
@@ -374,7 +374,7 @@ public sealed class StageRenderer
             World.Current.ReportFailure(graphic, nameof(Graphic.Draw), e);
         }
         canvas.RestoreToCount(saved);
-        if (graphic.Drawn.IsNew)
+        if (graphic.Drawn.IsNew) // All of its time counts, not only that of its pictures.
             PictureCache.TimeLeft = timeLeft - Stopwatch.GetElapsedTime(start).TotalSeconds;
         graphic.Drawn.IsNew = false;
         if (PictureCache.HasPutOff)

@@ -88,8 +88,8 @@ public static class Theme
     }
 
     /// <summary>
-    /// Begins on workers what would hold up the first picture: Skia looks for the system's fonts before its first paint, the list of all content is
-    /// made, and this file is read. Whoever needs them meanwhile waits by itself.
+    /// To be called before anything else. It begins on workers what would hold up the first picture: Skia looks for the system's fonts before its first
+    /// paint, the list of all content is made, and this file is read. Whoever needs them meanwhile waits by itself.
     /// </summary>
     public static void Prepare()
     {

@@ -8,6 +8,9 @@ namespace Bandwagon.Engine;
 /// </summary>
 internal sealed class Voice
 {
+    /// <summary>Frames that are read at once of a clip in a file: each look into it costs more than to mix what it brings.</summary>
+    private const int AheadFrames = 4096;
+
     public volatile bool Active;
     public volatile bool Stopping;
     public volatile bool Paused;
@@ -17,9 +20,6 @@ internal sealed class Voice
 
     /// <summary>Share of its volume that it has for good.</summary>
     public float Strength = 1;
-
-    /// <summary>Frames that are read at once of a clip in a file: each look into it costs more than to mix what it brings.</summary>
-    private const int AheadFrames = 4096;
 
     private AudioClip _clip = null!;
     private short[]? _ahead;

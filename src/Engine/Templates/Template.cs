@@ -20,7 +20,7 @@ public sealed class Template
     public string Name { get; }
 
     /// <summary>Made when the first copy is: the main screen names all its pages, and the first picture shows none of them.</summary>
-    private TemplatePlan Plan => _plan ??= Compile(Name);
+    private TemplatePlan Plan => _plan ??= Compile();
 
     private static TemplateTexts Texts => s_texts ??= new TemplateTexts();
 
@@ -42,7 +42,7 @@ public sealed class Template
     {
         while (s_templates.Values.FirstOrDefault(template => template._plan is null) is { } next)
         {
-            next._plan = Compile(next.Name);
+            _ = next.Plan;
             yield return Wait.Frame;
         }
     }
@@ -107,10 +107,10 @@ public sealed class Template
     /// </summary>
     public T? RootComponent<T>() where T : class => (_prototype ??= Plan.Prototype()).GetComponent<T>();
 
-    private static TemplatePlan Compile(string name)
+    private TemplatePlan Compile()
     {
         var problems = new List<string>();
-        var plan = new TemplateCompiler(Texts, problems).Compile(name) ?? StandInPlan(name);
+        var plan = new TemplateCompiler(Texts, problems).Compile(Name) ?? StandInPlan(Name);
         problems.ForEach(Log.Error);
         return plan;
     }

@@ -94,7 +94,6 @@ internal sealed class TemplatePlan
     }
 }
 
-// Classes, not tuples: lists of those would have to be compiled anew for each kind while the first picture waits.
 internal sealed record PlannedObject(string Name, int Parent, bool Active);
 
 internal sealed record PlannedComponent(Type Type, int Index, int Object);

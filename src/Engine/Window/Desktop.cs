@@ -25,9 +25,6 @@ public static class Desktop
     /// <summary>Somebody can see and hear the game.</summary>
     public static bool HasWindow => Window is not null;
 
-    /// <summary>How long the window's last frame took, from its clock to its picture.</summary>
-    public static double FrameSeconds { get; internal set; }
-
     internal static GameWindow? Window { get; set; }
 
     /// <summary>Ends the program as closing its window does.</summary>

@@ -205,7 +205,6 @@ public sealed unsafe class GameWindow : IDisposable
         ShowPointer();
         if (_settings.ShowsSpeed && _speed.Read() is { } speed)
             SDL_SetWindowTitle(_window, $"{_settings.Title} - {speed}");
-        Desktop.FrameSeconds = Now - now;
         _inFrame = false;
     }
 

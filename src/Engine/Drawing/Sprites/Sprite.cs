@@ -86,7 +86,7 @@ public abstract class Sprite
     /// <summary>Pictures are made for a few steps of enlargement only, so that growing makes no new one each frame.</summary>
     private static float Steady(float zoom) => zoom <= 1.25f ? 1 : zoom <= 2 ? 2 : 4;
 
-    /// <summary>Without what calculating has left behind its last digits, or each frame of a growing dialog would paint all its pictures anew.</summary>
+    /// <summary>Without what calculating has left behind its last digits, or each frame of something that grows would paint its pictures anew.</summary>
     private static float Even(float scale) => MathF.Round(scale * 65536) / 65536;
 
     private static Picture Rasterise(PictureCache.Key key)

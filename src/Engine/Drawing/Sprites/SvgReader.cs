@@ -43,8 +43,12 @@ internal sealed class SvgReader
         {
             using var area = new SKPathBuilder();
             foreach (var shape in Named(clip).Children)
-                area.AddPath(Outline(shape));
-            _canvas.ClipPath(area.Detach(), antialias: true);
+            {
+                using var outline = Outline(shape);
+                area.AddPath(outline);
+            }
+            using var cut = area.Detach();
+            _canvas.ClipPath(cut, antialias: true);
         }
         if (node["opacity"] is not null)
         {
@@ -93,7 +97,9 @@ internal sealed class SvgReader
             path.AddRoundRect(SKRect.Create(node.Number("x"), node.Number("y"), width, height), corner, corner);
         }
         else
+        {
             path.AddOval(SKRect.Create(node.Number("cx") - width, node.Number("cy") - height, 2 * width, 2 * height));
+        }
         return path.Detach();
     }
 
@@ -119,7 +125,6 @@ internal sealed class SvgReader
         var place = gradient["gradientUnits"] == "userSpaceOnUse" ? SKMatrix.Identity : SKMatrix.CreateScaleTranslation(box.Width, box.Height, box.Left, box.Top);
         if (gradient["gradientTransform"] is { } transform)
             place = place.PreConcat(Matrix(transform));
-        // Skia's own gradients would be computed anew for each pixel.
         if (gradient.Name == "linearGradient")
         {
             using var shades = Brush.Shades(colors, stops);
