@@ -8,6 +8,9 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 {
+    /// <summary>Seconds from the last dialog's closing, when the veil has gone.</summary>
+    const float TIDY_DELAY = 0.25f;
+
     public const string SCREEN_WEB = "Web";
     public const string SCREEN_MOBILE = "Mobile";
 
@@ -118,6 +121,16 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         }
         PlaySound("dialog_close");
         ShowPriorityDialogs();
+        if (!HasActiveDialog())
+            StartStep(TidyUp());
+    }
+
+    /// <summary>What dialogs leave behind is collected while nothing moves. Else it would be while the next one springs in, and that frame would stutter.</summary>
+    Steps TidyUp()
+    {
+        yield return Wait.RealSeconds(TIDY_DELAY);
+        if (!HasActiveDialog())
+            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
     }
 
     public string GetScreenType() => UIManager.isWeb ? SCREEN_WEB : SCREEN_MOBILE;
