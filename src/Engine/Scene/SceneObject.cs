@@ -36,9 +36,6 @@ public sealed partial class SceneObject : EngineObject
 
     internal List<Component> ComponentList => _components;
 
-    /// <summary>A mark by which <see cref="World.FindByTag"/> finds it.</summary>
-    public string Tag { get; set; } = "";
-
     /// <summary>Free number for grouping objects.</summary>
     public int Layer { get; set; }
 

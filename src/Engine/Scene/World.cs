@@ -92,8 +92,6 @@ public sealed class World : IDisposable
     /// <summary>All active components of this class or interface, in order of creation.</summary>
     public IEnumerable<T> FindAll<T>() where T : class => _components.Where(c => c.IsActive && !c.IsDestroyed).OfType<T>();
 
-    public SceneObject? FindByTag(string tag) => FindAll<Component>().FirstOrDefault(c => c.Object.Tag == tag)?.Object;
-
     /// <summary>Runs one frame; drawing follows it.</summary>
     public void Advance(double seconds)
     {

@@ -56,8 +56,6 @@ internal sealed class TemplatePlace
                 return TemplateValue.TryNumbers(text == "on" ? "1" : text, 1, out var grow) && Also(key, o => o.Grow = grow[0]);
             case "layer":
                 return int.TryParse(text, CultureInfo.InvariantCulture, out var layer) && Also(key, o => o.Layer = layer);
-            case "tag":
-                return Also(key, o => o.Tag = text);
             case "layout":
                 return text is "on" or "off" && Also(key, o => o.IgnoresLayout = text == "off");
             case "fit":
