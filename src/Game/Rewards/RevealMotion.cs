@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>How the cells of a reveal come and go. A new motion takes the place of one that still runs.</summary>
 static class RevealMotion
 {
-    public static void SpringIn(SceneObject cell, float seconds)
+    public static void Appear(SceneObject cell, float seconds)
     {
         cell.Scale = Vector2.Zero;
         cell.ScaleTo(1, seconds, Ease.OutBack);

@@ -19,7 +19,7 @@ public sealed class GachaBoxRevealGridItem : GachaBoxItemIconAndLabel, IRevealCe
         RevealMotion.LetShimmer(Object, background, shimmerInterval);
     }
 
-    public void RevealIn() => RevealMotion.SpringIn(Object, revealTweenTime);
+    public void RevealIn() => RevealMotion.Appear(Object, revealTweenTime);
 
     public void RevealOut()
     {

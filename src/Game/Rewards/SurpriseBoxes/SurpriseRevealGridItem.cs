@@ -36,7 +36,7 @@ public sealed class SurpriseRevealGridItem : IconAndLabelBehaviour, IRevealCell
             chanceLabel.Value = chance > 0 ? StringUtil.FormatChance(chance) : LocalizationManager.instance.GetText("FreePullDialog_later");
     }
 
-    public void RevealIn() => RevealMotion.SpringIn(Object, revealTweenTime);
+    public void RevealIn() => RevealMotion.Appear(Object, revealTweenTime);
 
     public void RevealOut()
     {
