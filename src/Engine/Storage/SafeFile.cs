@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -5,14 +6,16 @@ namespace Bandwagon.Engine;
 
 /// <summary>
 /// A file whose content can't be lost. It is written beside, flushed to the disk and renamed; the last content is kept, and copies about a minute,
-/// an hour and a day old. An unreadable file is put aside for a look at it, never overwritten, and the newest good copy takes its place.
+/// an hour and a day old. An unreadable file is put aside for a look at it, never overwritten, and the newest good copy takes its place. So it does where
+/// somebody, such as a backup, has put an older file.
 /// </summary>
 /// <param name="path">Its full path; the copies lie beside it.</param>
 /// <param name="isGood">Looks closer at content whose checksum is right; it also decides about files that were written by hand and have none.</param>
 public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 {
-    private const int HeaderLength = 18;
+    private const int LongestHeader = 64;
 
+    /// <summary>The first line of a file: "checksum 0a1b2c3d 1798761600000". The number grows with each writing; files from before it have none.</summary>
     private static readonly byte[] s_mark = "checksum "u8.ToArray();
     private static readonly TimeSpan[] s_ages = [TimeSpan.Zero, TimeSpan.FromMinutes(1), TimeSpan.FromHours(1), TimeSpan.FromDays(1)];
     private static readonly List<Task> s_busy = [];
@@ -25,6 +28,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     private bool _checked;
     private bool _failing;
 
+    /// <summary>The number of the newest content: when it was written, in milliseconds. A clock that was set back doesn't make it smaller.</summary>
+    private long _number;
+
     /// <summary>Files outlive a power cut, for which each one waits for the disk. What only plays for a moment does without.</summary>
     public static bool OutlivesPowerCut { get; set; } = true;
 
@@ -32,6 +38,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     /// <summary>A damaged file was met and put aside.</summary>
     public bool WasDamaged { get; private set; }
+
+    /// <summary>An older file stood in the place of the newest, and was put aside.</summary>
+    public bool WasOutdated { get; private set; }
 
     /// <summary>How old the copy is that had to take the newest file's place; null while that file is good.</summary>
     public DateTime? RestoredFrom { get; private set; }
@@ -119,9 +128,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     }
 
     /// <summary>A plain sum against accidents, at hand on every machine and ready at once, which the system's cryptography isn't.</summary>
-    private static string Checksum(ReadOnlySpan<byte> data)
+    private static string Checksum(long number, ReadOnlySpan<byte> data)
     {
-        var sum = uint.MaxValue;
+        var sum = number == 0 ? uint.MaxValue : BitOperations.Crc32C(uint.MaxValue, (ulong)number);
         var words = MemoryMarshal.Cast<byte, ulong>(data);
         foreach (var word in words)
             sum = BitOperations.Crc32C(sum, word);
@@ -166,9 +175,10 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         Directory.CreateDirectory(Path.GetDirectoryName(FullPath)!);
         if (!_checked)
             FindGood();
+        _number = Math.Max(_number + 1, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
         using var file = new FileStream(Beside, FileMode.Create, FileAccess.Write, FileShare.None, 1);
         file.Write(s_mark);
-        file.Write(Encoding.ASCII.GetBytes(Checksum(data) + "\n"));
+        file.Write(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Checksum(_number, data)} {_number}\n")));
         file.Write(data);
     }
 
@@ -244,45 +254,76 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
 
     private byte[]? FindGood()
     {
-        // The program ended before the last rename: what lies beside is complete, and the newest.
-        if (File.Exists(Beside) && Load(Beside) is not null)
+        // What lies beside is the newest if the program ended before the last rename.
+        var (newest, content) = ("", (byte[]?)null);
+        foreach (var file in Copies().Prepend(Beside).Where(File.Exists).OrderByDescending(Number).ToArray())
         {
-            if (File.Exists(FullPath) && Load(FullPath) is null)
-                PutAside(FullPath);
-            KeepCopies();
-            File.Move(Beside, FullPath, overwrite: true);
-        }
-        foreach (var file in Copies())
-        {
-            if (!File.Exists(file))
-                continue;
-            if (Load(file) is { } data)
+            content = Load(file);
+            if (content is not null)
             {
-                RestoredFrom = file == FullPath ? null : File.GetLastWriteTimeUtc(file);
-                if (file != FullPath)
-                    Log.Warning($"{FullPath} is missing or damaged; its copy of {File.GetLastWriteTimeUtc(file):u} is used.");
-                _checked = true;
-                return data;
+                newest = file;
+                break;
             }
-            PutAside(file);
+            if (file != Beside) // It is only half written, and the next writing takes its place.
+                PutAside(file, "damaged");
         }
         _checked = true;
-        return null;
+        if (content is null)
+            return null;
+        _number = Math.Max(_number, Number(newest) is var number && number < long.MaxValue ? number : 0);
+        if (newest == Beside)
+        {
+            if (File.Exists(FullPath) && Split(File.ReadAllBytes(FullPath)) is null)
+                PutAside(FullPath, "damaged");
+            KeepCopies();
+            File.Move(Beside, FullPath, overwrite: true);
+            newest = FullPath;
+        }
+        foreach (var other in new[] { Beside, FullPath }.Where(file => file != newest && File.Exists(file)))
+        {
+            if (Split(File.ReadAllBytes(other)) is not null)
+                PutAside(other, "older");
+            else if (other == FullPath)
+                PutAside(other, "damaged");
+        }
+        RestoredFrom = newest == FullPath ? null : File.GetLastWriteTimeUtc(newest);
+        if (newest != FullPath)
+            Log.Warning($"{FullPath} is missing, damaged or old; its copy of {File.GetLastWriteTimeUtc(newest):u} is used.");
+        return content;
     }
 
     /// <summary>The content, or null if it is damaged.</summary>
-    private byte[]? Load(string file)
+    private byte[]? Load(string file) => Split(File.ReadAllBytes(file)) is { } content && Passes(content) ? content : null;
+
+    /// <summary>The higher, the newer. Who has written the file by hand wants it to count.</summary>
+    private long Number(string file)
     {
-        var all = File.ReadAllBytes(file);
+        var start = new byte[LongestHeader];
+        using (var stream = File.OpenRead(file))
+            start = start[..stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false)];
+        return ReadHeader(start) is { } header ? header.Number : file == FullPath ? long.MaxValue : 0;
+    }
+
+    /// <summary>What stands after the header; null if that doesn't fit it.</summary>
+    private byte[]? Split(byte[] all)
+    {
         if (all.AsSpan().StartsWith(Encoding.UTF8.Preamble)) // Some editors put it before what they save.
             all = all[Encoding.UTF8.Preamble.Length..];
         if (!all.AsSpan().StartsWith(s_mark))
-            return isGood is not null && Passes(all) ? all : null;
-        if (all.Length < HeaderLength)
+            return isGood is not null ? all : null;
+        if (ReadHeader(all) is not { } header)
             return null;
-        var data = all[HeaderLength..];
-        var sum = Encoding.ASCII.GetString(all, s_mark.Length, HeaderLength - s_mark.Length - 1);
-        return sum == Checksum(data) && Passes(data) ? data : null;
+        var content = all[header.Length..];
+        return header.Sum == Checksum(header.Number, content) ? content : null;
+    }
+
+    private static (string Sum, long Number, int Length)? ReadHeader(ReadOnlySpan<byte> all)
+    {
+        var length = all[..Math.Min(all.Length, LongestHeader)].IndexOf((byte)'\n') + 1;
+        if (length == 0 || !all.StartsWith(s_mark))
+            return null;
+        var words = Encoding.ASCII.GetString(all[..(length - 1)]).Split(' ');
+        return (words[1], words.Length > 2 && long.TryParse(words[2], CultureInfo.InvariantCulture, out var number) ? number : 0, length);
     }
 
     private bool Passes(byte[] data)
@@ -298,13 +339,18 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         }
     }
 
-    private void PutAside(string file)
+    /// <param name="what">"damaged" or "older".</param>
+    private void PutAside(string file, string what)
     {
-        WasDamaged = true;
-        var aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
-        for (var i = 2; File.Exists(aside); i++)
-            aside = $"{file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}-{i}";
-        File.Move(file, aside);
-        Log.Warning($"{file} is damaged. It was put aside as {Path.GetFileName(aside)}.");
+        if (what == "damaged")
+            WasDamaged = true;
+        else
+            WasOutdated = true;
+        var aside = $"{file}.{what}-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+        var free = aside;
+        for (var i = 2; File.Exists(free); i++)
+            free = $"{aside}-{i}";
+        File.Move(file, free);
+        Log.Warning($"{file} is {what}. It was put aside as {Path.GetFileName(free)}.");
     }
 }

@@ -5,7 +5,6 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class UserEventManager : ManagerSingleton<UserEventManager>
 {
-    readonly Dictionary<string, UserModel> m_eventUsers = [];
     string? m_activated;
 
     public List<string> openSchedules { get; } = [];
@@ -47,22 +46,5 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
     {
         m_activated = null;
         activatedTemplate = null;
-    }
-
-    /// <summary>The profile of an event, made from the new player's the first time it is asked for.</summary>
-    public UserModel? GetEventUserModel(string? scheduleName)
-    {
-        if (string.IsNullOrEmpty(scheduleName))
-            return null;
-        if (!m_eventUsers.TryGetValue(scheduleName, out var user) && SessionManager.instance.GetDefaultUser() is { } fresh)
-            m_eventUsers[scheduleName] = user = fresh;
-        return user;
-    }
-
-    public void ResetAllEventUserModels() => m_eventUsers.Clear();
-
-    /// <summary>The profiles of events aren't saved yet, so there is nothing newer to load than what is played.</summary>
-    public void ReloadEventUserModelsOnNextInit()
-    {
     }
 }

@@ -84,6 +84,39 @@ public sealed class StorageTests : IDisposable
         Assert.Contains(Directory.GetFiles(_folder), copy => File.ReadAllText(copy).Contains("old content"));
     }
 
+    /// <summary>A backup or a tool that copies files between machines puts it there.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(".new")]
+    public void The_newest_counts_where_an_older_file_has_come_into_its_place(string place)
+    {
+        new SafeFile(FilePath).Write("old content");
+        File.Copy(FilePath, FilePath + "-backup");
+        new SafeFile(FilePath).Write("newer content");
+        new SafeFile(FilePath).Write("newest content");
+        File.Copy(FilePath + "-backup", FilePath + place, overwrite: true);
+
+        var file = new SafeFile(FilePath);
+        Assert.Equal(place == "" ? "newer content" : "newest content", file.ReadText());
+        Assert.True(file.WasOutdated);
+        Assert.Contains("old content", File.ReadAllText(Assert.Single(Directory.GetFiles(_folder, "*.older-*"))));
+
+        file.Write("next content");
+        file = new SafeFile(FilePath);
+        Assert.Equal(("next content", false), (file.ReadText(), file.WasOutdated));
+    }
+
+    [Fact]
+    public void What_was_written_by_hand_or_by_an_earlier_version_counts()
+    {
+        new SafeFile(FilePath).Write("by the game");
+        File.WriteAllText(FilePath, "by hand");
+        Assert.Equal("by hand", new SafeFile(FilePath, _ => true).ReadText());
+        File.Delete(FilePath + ".1");
+        File.WriteAllText(FilePath, "checksum 7e348919\nearlier");
+        Assert.Equal("earlier", new SafeFile(FilePath, _ => true).ReadText());
+    }
+
     [Fact]
     public void Who_has_no_patience_with_the_disk_still_has_everything_written()
     {

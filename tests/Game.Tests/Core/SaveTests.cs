@@ -145,6 +145,47 @@ public class SaveTests
     }
 
     [Fact]
+    public void Every_record_comes_back_as_it_was_and_the_first_saves_of_all_are_still_read()
+    {
+        using var game = new HeadlessGame();
+        File.WriteAllText(Save(game), $$"""{ "counters": { "{{Counter}}": 3 }, "tags": { "user": "{}" } }""");
+        game.Start();
+        const string Inbox = """{ "letters": ["Ahoy \"user\": }"] }""";
+        SessionManager.instance.SetRecord("inbox", Inbox);
+        SessionManager.instance.SetRecord("inbox", "no record");
+        UserEventManager.instance.GetEventUserModel("001;fair")!.counters![Counter] = 5;
+        game.Quit().Start();
+        game.Quit().Start();
+        Assert.Equal((3, Inbox, 5), (Progress, SessionManager.instance.GetRecord("inbox"), UserEventManager.instance.GetEventUserModel("001;fair")!.counters![Counter]));
+    }
+
+    [Fact]
+    public void A_damaged_end_costs_only_the_records_that_stood_there()
+    {
+        using var game = new HeadlessGame();
+        File.WriteAllText(Save(game), $$"""{ "user": { "counters": { "{{Counter}}": 3 } }, "001;fair": { "items": {} }, "002;fair": { "ite""");
+        game.Start();
+        Assert.Equal((3, "001;fair"), (Progress, Assert.Single(SessionManager.instance.savedRuns)));
+    }
+
+    [Fact]
+    public void An_older_save_does_not_take_the_place_of_the_latest()
+    {
+        using var game = new HeadlessGame();
+        game.Start();
+        Reach(1);
+        game.Quit();
+        var backup = File.ReadAllBytes(Save(game));
+        game.Start();
+        Reach(2);
+        game.Quit().Start().Quit();
+        File.WriteAllBytes(Save(game), backup);
+        game.Start();
+        Assert.Equal(2, Progress);
+        AssertTold("SaveOutdated");
+    }
+
+    [Fact]
     public void A_disk_that_refuses_keeps_the_last_save_and_the_game_going()
     {
         using var game = new HeadlessGame();

@@ -193,13 +193,14 @@ public sealed class TransitionTests
             {
                 users.SetTag("purse", "empty", GameMode.Default);
                 SessionManager.instance.SaveUserImmediately(() => heard.Add("inside"), true, false);
+                SessionManager.instance.SaveAfter(() => users.SetTag("purse", "emptied", GameMode.Default), () => heard.Add("within"));
                 SafeFile.FlushAll();
                 Assert.Contains("\"purse\": \"full\"", OnDisk());
                 users.SetTag("bag", "full", GameMode.Default);
             }, () => heard.Add("after"));
             SafeFile.FlushAll();
-            Assert.Contains("\"purse\": \"empty\",\n    \"bag\": \"full\"", OnDisk());
+            Assert.Contains("\"purse\": \"emptied\",\n    \"bag\": \"full\"", OnDisk());
         }
-        Assert.Equal(["before", "inside", "after"], heard);
+        Assert.Equal(["before", "inside", "within", "after"], heard);
     }
 }

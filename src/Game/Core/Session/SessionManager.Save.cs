@@ -1,11 +1,11 @@
 using System.Globalization;
-using System.Text;
 
 namespace Quillfen;
 
 /// <summary>
 /// Loading and saving. A feature asks for a save with <see cref="SaveUser"/>, and it is written a little later, together with what else changed;
-/// what must not wait is saved at once. The document lies in the data folder, readable, with older copies beside it.
+/// what must not wait is saved at once. What is saved are the player's records (SessionManager.Records.cs); they lie in one file in the data folder, readable,
+/// with older copies beside it.
 /// </summary>
 public sealed partial class SessionManager
 {
@@ -19,10 +19,12 @@ public sealed partial class SessionManager
     const int PATIENCE = 3;
 
     SafeFile? m_file;
-    UserModel? m_read;
 
-    /// <summary>What could be read of the newest document that can't be read whole.</summary>
-    UserModel? m_salvaged;
+    /// <summary>The save that was looked at last.</summary>
+    (Dictionary<string, string> records, UserModel user)? m_read;
+
+    /// <summary>What could be read of the newest save that can't be read whole.</summary>
+    (Dictionary<string, string> records, UserModel user)? m_salvaged;
 
     /// <summary>The alert that tells what was wrong with the save that was loaded, or null.</summary>
     string? m_loadTrouble;
@@ -53,13 +55,12 @@ public sealed partial class SessionManager
     /// <summary>A save is on its way to the disk.</summary>
     public bool savingUser { get; private set; }
 
-    /// <summary>The file of the default mode's profile.</summary>
     SafeFile file
     {
         get
         {
             var path = DataFolder.File("user.json");
-            return m_file?.FullPath == path ? m_file : m_file = new SafeFile(path, IsProfile);
+            return m_file?.FullPath == path ? m_file : m_file = new SafeFile(path, IsSave);
         }
     }
 
@@ -128,9 +129,12 @@ public sealed partial class SessionManager
             WriteUser();
     }
 
-    /// <summary>Makes a change that must reach the disk whole or not at all. Saves that are asked for meanwhile are one with that at its end.</summary>
+    /// <summary>
+    /// Makes a change that must reach the disk whole or not at all. Saves that are asked for meanwhile, also by a change within it, are one with that at its end.
+    /// </summary>
     public void SaveAfter(Action change, Action? successCallback)
     {
+        var isWithin = m_changing;
         m_changing = true;
         try
         {
@@ -138,7 +142,7 @@ public sealed partial class SessionManager
         }
         finally
         {
-            m_changing = false;
+            m_changing = isWithin;
         }
         SaveUserImmediately(successCallback, forceSave: true, forceUpdate: false);
     }
@@ -190,7 +194,7 @@ public sealed partial class SessionManager
     {
         Events.OnSaveUser.Raise();
         SetLastSaveTime();
-        var document = Encoding.UTF8.GetBytes(JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser()));
+        var document = RecordDocument.Write(CollectRecords());
         if (m_onSaved == null)
         {
             savingUser = true;
@@ -239,24 +243,31 @@ public sealed partial class SessionManager
     {
         m_read = m_salvaged = null;
         var isWhole = file.Read() != null;
-        var user = isWhole ? m_read : file.IsUnread ? null : m_salvaged;
-        m_loadTrouble = file.RestoredFrom != null ? "SaveRestored"
+        var save = isWhole ? m_read : file.IsUnread ? null : m_salvaged;
+        m_loadTrouble = file.WasOutdated ? "SaveOutdated"
+            : file.RestoredFrom != null ? "SaveRestored"
             : isWhole || !file.WasDamaged ? null
-            : user != null ? "SaveSalvaged"
+            : save != null ? "SaveSalvaged"
             : "SaveLost";
-        // Whoever lost even the first ten dollars couldn't begin.
-        if (user != null && user == m_salvaged && user.resources is not { Count: > 0 })
-            user.resources = GetDefaultUser()?.resources;
         m_read = m_salvaged = null;
+        if (save is not var (records, user))
+            return null;
+        TakeRecords(records);
+        // Whoever lost even the first ten dollars couldn't begin.
+        if (!isWhole && user.resources is not { Count: > 0 })
+            user.resources = GetDefaultUser()?.resources;
         return user;
     }
 
-    bool IsProfile(byte[] document)
+    bool IsSave(byte[] document)
     {
-        var text = Encoding.UTF8.GetString(document);
-        m_read = UserModel.Deserialize(text);
-        if (m_read == null)
-            m_salvaged ??= UserModel.Salvage(text);
+        var records = RecordDocument.Read(document);
+        if (UserModel.Deserialize(records[USER]) is { } user)
+            m_read = (records, user);
+        else if (m_salvaged == null && UserModel.Salvage(records[USER]) is { } rest)
+            m_salvaged = (records, rest);
+        else
+            return false;
         return m_read != null;
     }
 
@@ -264,7 +275,7 @@ public sealed partial class SessionManager
     {
         if (m_loadTrouble == null)
             return;
-        var time = file.RestoredFrom?.ToLocalTime().ToString("g", CultureInfo.CurrentUICulture) ?? "";
+        var time = (file.RestoredFrom ?? File.GetLastWriteTimeUtc(file.FullPath)).ToLocalTime().ToString("g", CultureInfo.CurrentUICulture);
         DialogHelper.DisplayAlert(m_loadTrouble, new() { ["time"] = time }, null);
         m_loadTrouble = null;
     }

@@ -84,8 +84,9 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
         if (ahead <= 0)
             return;
         Log.Info($"The clock was set back by {ahead} seconds.");
-        foreach (var user in new[] { GameMode.Default, GameMode.None }.Select(UserManager.instance.GetUser).Distinct())
-            user?.SetBack(serverTime, ahead);
+        var now = serverTime;
+        foreach (var user in UserEventManager.instance.GetAllProfiles().Prepend(UserManager.instance.GetDefaultGameModeUser()))
+            user?.SetBack(now, ahead);
     }
 
     static int GetTimer(string name) => UserManager.instance.GetTimer(name, 0, GameMode.Default);

@@ -1,0 +1,58 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Quillfen;
+
+/// <summary>
+/// How the records of a player lie in one file: a JSON object with a member for each, as it is, so that a person can read it. Whatever else keeps records has
+/// its own way.
+/// </summary>
+static class RecordDocument
+{
+    /// <param name="records">JSON objects by key.</param>
+    public static byte[] Write(IReadOnlyDictionary<string, string> records) =>
+        Encoding.UTF8.GetBytes($"{{\n{string.Join(",\n", records.Select(record => $"{JsonUtil.Serialize(record.Key)}: {record.Value}"))}\n}}\n");
+
+    /// <summary>The records that are whole. Of a text that isn't an object there are none.</summary>
+    public static Dictionary<string, string> Read(byte[] document)
+    {
+        var records = new Dictionary<string, string>();
+        try
+        {
+            var reader = new Utf8JsonReader(document);
+            reader.Read();
+            while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+            {
+                var key = reader.GetString()!;
+                reader.Read();
+                var start = (int)reader.TokenStartIndex;
+                reader.Skip();
+                records[key] = Encoding.UTF8.GetString(document.AsSpan(start..(int)reader.BytesConsumed));
+            }
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException)
+        {
+            Log.Warning($"The saved records can be read up to {records.Count}: {failure.Message}");
+        }
+        // Once the file held nothing but the profile of the campaign.
+        return records.ContainsKey(SessionManager.USER) ? records : new() { [SessionManager.USER] = Encoding.UTF8.GetString(document) };
+    }
+
+    /// <summary>Anything else would make the whole file unreadable.</summary>
+    public static bool IsRecord(string text)
+    {
+        try
+        {
+            var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+            var isObject = reader.Read() && reader.TokenType == JsonTokenType.StartObject;
+            while (isObject && reader.Read())
+            {
+            }
+            return isObject;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+}
