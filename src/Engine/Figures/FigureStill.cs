@@ -13,6 +13,7 @@ internal sealed class FigureStill
     /// <param name="behind">Turns its back to us.</param>
     public FigureStill(FigureRig rig, string skin, string face = "", string move = "idle", bool behind = false)
     {
+        Skin = skin;
         _body = new FigureBody(rig, rig.NewLook(skin, rig.Face(face), behind));
         _pose = new Pose(rig.Bones.Length, rig.Parts.Length);
         if (rig.Move(move) is { } posed)
@@ -21,6 +22,8 @@ internal sealed class FigureStill
             Log.Warning($"Figure \"{rig.Name}\" has no move \"{move}\".");
         _body.Solve(_pose);
     }
+
+    public string Skin { get; }
 
     /// <summary>The box around the head with hair and hat, in the space of the drawings.</summary>
     public SKRect Head => _body.Head(_pose);

@@ -5,8 +5,10 @@ namespace Bandwagon.Engine;
 /// <summary>What a figure wears: for each part the variant, and all drawings in the figure's colours. Drawings are made when first shown.</summary>
 internal sealed class Look
 {
-    /// <summary>Hair is cut here, in the figure's space, below a hat that is not "open".</summary>
+    /// <summary>Hair is cut here, in the figure's space, below a hat that is not "open". Who puts one on needn't know: "crown" is "crown_open" where there is no other.</summary>
     private const float HatLine = -51;
+
+    private const string Open = "_open";
 
     private readonly FigureRig _rig;
     private readonly RigFile _file;
@@ -31,7 +33,9 @@ internal sealed class Look
                 _palette.Set(word[..sign], word[(sign + 1)..]);
         }
         _drawings = [.. rig.Parts.Select(_ => new Dictionary<string, VectorDrawing?>())];
-        _hatted = _worn.GetValueOrDefault("hat", "none") is var hat && hat != "none" && !hat.EndsWith("_open", StringComparison.Ordinal);
+        if (_worn.TryGetValue("hat", out var plain) && !file.Drawings.ContainsKey($"hat/{plain}") && file.Drawings.ContainsKey($"hat/{plain}{Open}"))
+            _worn["hat"] = plain + Open;
+        _hatted = _worn.GetValueOrDefault("hat", "none") is var hat && hat != "none" && !hat.EndsWith(Open, StringComparison.Ordinal);
     }
 
     /// <summary>What a part wears while a move shows these variants.</summary>

@@ -48,11 +48,3 @@ public sealed class GearComponent
     public List<Parameters>? prereqs;
     public List<EffectConfig>? effects;
 }
-
-public sealed class GearBox
-{
-    public string name = "";
-    /// <summary>The weight of each piece in the draw.</summary>
-    public Dictionary<string, int> items = [];
-    public GearRarity rarity;
-}

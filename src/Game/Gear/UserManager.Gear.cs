@@ -47,7 +47,16 @@ public sealed partial class UserManager
         return false;
     }
 
-    public GearModel? GetGearModel() => GetDefaultGameModeUser() is { } user
-        ? user.gearModel ??= new GearModel { items = [], equiped = [], seenItems = [], trackedSetsAfterCompletion = [] }
-        : null;
+    /// <summary>What is worn and owned, in all modes. An old record may lack some of its lists.</summary>
+    public GearModel? GetGearModel()
+    {
+        if (GetDefaultGameModeUser() is not { } user)
+            return null;
+        var gear = user.gearModel ??= new();
+        gear.items ??= [];
+        gear.equiped ??= [];
+        gear.seenItems ??= [];
+        gear.trackedSetsAfterCompletion ??= [];
+        return gear;
+    }
 }

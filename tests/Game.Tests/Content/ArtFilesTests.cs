@@ -29,7 +29,10 @@ public sealed class ArtFilesTests : IDisposable
         Assert.NotNull(rig);
         var figure = new SceneObject(name).AddComponent<Figure>(f => f.Rig = name);
         var strangers = name == "person" ? 60 : 2; // They all come out of the wardrobe that the others share.
-        foreach (var skin in rig.SkinNames.Concat(Enumerable.Range(0, strangers).Select(i => $"@{i}")))
+        var skins = rig.SkinNames.Concat(Enumerable.Range(0, strangers).Select(i => $"@{i}"));
+        if (name == "gear_piece")
+            skins = rig.SkinNames.Where(skin => skin != FigureRig.Original); // Each skin is one thing, and without one there is nothing.
+        foreach (var skin in skins)
         {
             figure.Skin = skin;
             AssertPaints(skin);

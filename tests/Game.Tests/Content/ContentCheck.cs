@@ -22,6 +22,9 @@ sealed class ContentCheck
         ["sample_veteran"] = typeof(UserModel),
         ["HUDButtonsConfig"] = typeof(FeatureHUDButtonsPanelConfig),
         ["gambling"] = typeof(CraftingConfig),
+        ["gearsystem"] = typeof(GearSystemConfig),
+        ["gearcontent"] = typeof(GearSystemContent),
+        ["gearbutton"] = typeof(GearButtonConfig),
         // Free in form: read member by member.
         ["environment"] = null,
     };
@@ -311,6 +314,37 @@ sealed class ContentCheck
             Expect(box.items.TrueForAll(item => SurpriseBoxesManager.instance.TryGetSurpriseItemByName(item.name, out _)), "holds what there isn't");
             Expect(box.items.Exists(item => item is { prereqs.Count: 0, pullProbability: > 0 }), "is empty for new players");
             Expect(box.items.TrueForAll(item => item.prereqs != null), "holds something that never comes out");
+        }),
+        [typeof(GearComponent)] = Rule<GearComponent>(component =>
+        {
+            Expect(component.effects is { Count: > 0 }, "does nothing");
+            Lasting(component.effects);
+            if (component.type == GearComponentType.bonus)
+                return; // It has the name of its set.
+            Text(LocalizationManager.instance.GetGearComponentName(component.name));
+            Picture(SpriteManager.instance.GetGearItemIconUi(component.name));
+            if (component.type == GearComponentType.badge)
+            {
+                Text(LocalizationManager.instance.GetGearComponentDescription(component.name));
+                Text(LocalizationManager.instance.GetText("GearBadgeComponentInfo_" + component.name));
+                return;
+            }
+            Text(LocalizationManager.instance.GetGearItemBonusDescription(component.name));
+            Expect(component.gearPiece != GearSetPiece.none && component.boneName is { Length: > 0 }, "can't be worn");
+            Expect(GearSystemManager.instance.TryGetGearSetForItem(component.name, out _), "belongs to no set");
+        }),
+        [typeof(GearSet)] = Rule<GearSet>(set =>
+        {
+            Text(LocalizationManager.instance.GetGearSetName(set.name));
+            Text(LocalizationManager.instance.GetGearSetDescription(set.name));
+            var pieces = set.items.ConvertAll(item => GearSystemManager.instance.TryGetGearItemByName(item, out var piece) ? piece.gearPiece : GearSetPiece.none);
+            Expect(pieces.Distinct().Count() == 4 && !pieces.Contains(GearSetPiece.none), "doesn't dress everything once");
+            Expect(GearSystemManager.instance.TryGetGearBadgeByName(set.completionBadge, out _) && GearSystemManager.instance.TryGetGearBonusByName(set.equipReward, out _), "has no badge or no bonus");
+        }),
+        [typeof(GearBox)] = Rule<GearBox>(box =>
+        {
+            Text(LocalizationManager.instance.GetGearBoxName(box.name));
+            Expect(box.items.Count > 0 && box.items.All(item => item.Value > 0 && GearSystemManager.instance.TryGetGearItemByName(item.Key, out _)), "holds what there isn't");
         }),
         [typeof(SurpriseItem)] = Rule<SurpriseItem>(item =>
         {

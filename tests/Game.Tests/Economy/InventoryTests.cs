@@ -21,6 +21,7 @@ public sealed class InventoryTests : IDisposable
               ]
             }
             """;
+        m_game.Configs["gearsystem"] = "{}";
         m_game.Start();
     }
 

@@ -1,11 +1,17 @@
 namespace Bandwagon.Engine;
 
-/// <summary>Head and shoulders of a figure on a badge, or without one. Who wears a high hat stands a little further away.</summary>
+/// <summary>
+/// Head and shoulders of a figure on a badge, or without one. Who wears a high hat stands a little further away. A figure that is a thing has a view of its
+/// own for each skin, named like it.
+/// </summary>
 internal sealed class PortraitSprite(string name, string who, string colors, BadgeFrame frame, string rim = "")
     : BadgeSprite(name, new Vector2(82), colors, frame, rim)
 {
     /// <summary>Room above the hat, in the space of the figure.</summary>
     private const float Air = 6;
+
+    /// <summary>Around a thing, as a share of the side.</summary>
+    private const float ThingMargin = 0.085f;
 
     /// <summary>"RIG:SKIN colours frame", with :FACE behind the skin if it is another than usual; null if it is something else.</summary>
     public static PortraitSprite? Read(string name)
@@ -33,6 +39,12 @@ internal sealed class PortraitSprite(string name, string who, string colors, Bad
         var (first, last) = (who.IndexOf(':'), who.LastIndexOf(':'));
         var rig = FigureRig.Get(who[..first]) ?? throw new InvalidDataException($"there is no figure \"{who[..first]}\"");
         var person = first == last ? new FigureStill(rig, who[(first + 1)..]) : new FigureStill(rig, who[(first + 1)..last], who[(last + 1)..]);
+        if (rig.Knows(nameof(Figure.View), person.Skin))
+        {
+            var margin = side * ThingMargin;
+            person.Draw(canvas, rig.View(person.Skin), SKRect.Create(margin, margin, side - (2 * margin), side - (2 * margin)));
+            return;
+        }
         var view = rig.View("portrait");
         view.Top = Math.Min(view.Top, person.Head.Top - Air);
         if (Frame == BadgeFrame.None)

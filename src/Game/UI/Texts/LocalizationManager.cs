@@ -96,19 +96,6 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
 
     public string GetProgressionLeaderboardTierName(int tier) => GetText(LocalizationPrefix.PROGRESSION_LEADERBOARD_TIER + tier);
 
-    public string GetGearSetName(string setName) => GetText(LocalizationPrefix.GEAR_SET_NAME + setName);
-
-    public string GetGearComponentName(string componentName) => GetText(LocalizationPrefix.GEAR_COMPONENT_NAME + componentName);
-
-    public string GetGearSetDescription(string setName) =>
-        $"Equipped Piece Bonus: {GetText(LocalizationPrefix.GEAR_SET_PIECE_BONUS + setName)} \nEquipped Set Bonus: {GetText(LocalizationPrefix.GEAR_SET_EQUIPED_BONUS + setName)}";
-
-    public string GetGearSetBonusDescription(string setName) => "Set Bonus: " + GetText(LocalizationPrefix.GEAR_SET_EQUIPED_BONUS + setName);
-
-    public string GetGearComponentDescription(string badgeName) => GetText(LocalizationPrefix.GEAR_COMPONENT_DESCRIPTION + badgeName);
-
-    public string GetGearItemBonusDescription(string itemName) => "Piece Bonus: " + GetText(LocalizationPrefix.GEAR_SET_PIECE_BONUS + itemName);
-
     public string GetGearRarityName(GearRarity rarity) => GetText("GearRarity_" + rarity);
 
     public string GetGearShopDescriptionByPurchaseType(string purchaseType) => GetText("GearShopDescription_" + purchaseType);
