@@ -39,6 +39,6 @@ public sealed class ProgramTests : IDisposable
     private Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(GameOptions).Assembly.Location, "--mute", "--data", _folder])
     {
         RedirectStandardError = true,
-        Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor" },
+        Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["BANDWAGON_SHARED"] = Path.Combine(_folder, "shared") },
     })!;
 }

@@ -25,6 +25,7 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
             (c, w) => c.Game.Wheel((float)Number(w[0]), w.ElementAtOrDefault(1) ?? "")),
         new("scroll", "NAME", "scrolls the lists around an object until it can be seen", (c, w) => c.Game.ScrollTo(w[0])),
         new("keys", "KEY ...", "presses keys one after the other: Escape, Shift+Tab", (c, w) => Array.ForEach(w, c.Press)),
+        new("type", "TEXT", "writes into the field that is selected", (c, w) => c.Game.Type(w[0])),
         new("dialogs", "", "which dialogs are open, the one in front first", (c, _) => c.Print(c.Game.Dialogs)),
         new("answer", "NAME", "taps a button of the dialog in front: answer OK", (c, w) => c.Game.Answer(w[0])),
         new("close", "[all]", "closes the dialog in front, or all", (c, w) => c.Close(w)),

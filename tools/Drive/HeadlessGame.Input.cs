@@ -142,6 +142,9 @@ public partial class HeadlessGame
         RunFrame();
     }
 
+    /// <summary>Writes into the field that is selected.</summary>
+    public void Type(string text) => Post(new InputEvent(InputKind.Text, Text: text));
+
     private static Vector2 Middle(SceneObject o) => new(o.StageRect.MidX, o.StageRect.MidY);
 
     private static IEnumerable<SceneObject> FindAll(string name, IEnumerable<SceneObject> among)

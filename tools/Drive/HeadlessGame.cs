@@ -52,6 +52,7 @@ public sealed partial class HeadlessGame : IDisposable
         (_scene, _addScenes) = (scene, addScenes ?? Scenes.Register);
         _ownsFolder = data == "";
         Folder = _ownsFolder ? Directory.CreateTempSubdirectory("bandwagon-").FullName : Path.GetFullPath(data);
+        SharedFolder = Path.Combine(Folder, "shared");
         SafeFile.OutlivesPowerCut = !_ownsFolder;
         ClaimFolder();
         Log.Clear();
@@ -70,6 +71,9 @@ public sealed partial class HeadlessGame : IDisposable
 
     /// <summary>Where the saves lie.</summary>
     public string Folder { get; }
+
+    /// <summary>Where the accounts lie. Two games with the same one are two devices of one player.</summary>
+    public string SharedFolder { get; set; }
 
     /// <summary>Texts that stand in for the game's configs from the next start on, by name ("items"); null for a config that is missing.</summary>
     public Dictionary<string, string?> Configs { get; } = [];
@@ -281,6 +285,7 @@ public sealed partial class HeadlessGame : IDisposable
     private void ClaimFolder()
     {
         DataFolder.Use(Folder);
+        DataFolder.UseShared(SharedFolder);
         if (!DataFolder.Claim())
             throw new InvalidOperationException($"Another program plays with the saves in {Folder}.");
     }

@@ -11,6 +11,9 @@ public enum InputKind
     Wheel,
     KeyDown,
     KeyUp,
+
+    /// <summary>Something was written, which may have taken several keys.</summary>
+    Text,
 }
 
 /// <summary>Keys that the game may ask for; others don't reach it.</summary>
@@ -30,6 +33,8 @@ public enum Key
     PageDown,
     Home,
     End,
+    Backspace,
+    Delete,
 
     /// <summary>Either of the two.</summary>
     Shift,
@@ -43,4 +48,5 @@ public enum Key
 /// <summary>One thing that a person did: the window, the tests and the driver all speak this to <see cref="InputSystem.Post"/>.</summary>
 /// <param name="Point">Place on the stage, in stage units.</param>
 /// <param name="Scroll">Wheel steps: y up is positive.</param>
-public readonly record struct InputEvent(InputKind Kind, Vector2 Point = default, Key Key = Key.None, Vector2 Scroll = default);
+/// <param name="Text">What was written.</param>
+public readonly record struct InputEvent(InputKind Kind, Vector2 Point = default, Key Key = Key.None, Vector2 Scroll = default, string Text = "");

@@ -22,6 +22,9 @@ public sealed class InputSystem
     /// <summary>The object that the keys act on, or null. A pressed control is selected too.</summary>
     public SceneObject? Selected { get => _focus.Selected; set => _focus.Selected = value; }
 
+    /// <summary>The field that hears what is typed, or null.</summary>
+    public TextField? TypesInto => Selected?.GetComponent<TextField>() is { IsInteractable: true } target ? target : null;
+
     /// <summary>Raised in every frame in which the pressed pointer moves, unless a control such as a slider follows it.</summary>
     public Callbacks<Swipe> Swiping { get; } = new();
 
@@ -62,7 +65,7 @@ public sealed class InputSystem
             Give(_repeating);
         }
         Pointer.Rest();
-        Desktop.Pointer = Pointer.IsOnUsable ? PointerShape.Hand : PointerShape.Arrow;
+        Desktop.Pointer = !Pointer.IsOnUsable ? PointerShape.Arrow : Pointer.Over<TextField>() is null ? PointerShape.Hand : PointerShape.Text;
     }
 
     private void Handle(InputEvent e)
@@ -88,6 +91,11 @@ public sealed class InputSystem
             case InputKind.Wheel:
                 Turn(e);
                 break;
+            case InputKind.Text:
+                TypesInto?.Type(e.Text);
+                break;
+            case InputKind.KeyDown when IsLetter(e.Key) && TypesInto is not null:
+                break; // It comes as text.
             case InputKind.KeyDown when _down.Add(e.Key):
                 _pressed.Add(e.Key);
                 (_repeating, _repeatAt) = (Repeats(e.Key) ? e.Key : Key.None, GameTime.RealNow + FirstRepeat);
@@ -103,7 +111,9 @@ public sealed class InputSystem
 
     private bool IsSwiping => Pointer.IsDown && Pointer.HasMovedFar && !Pointer.IsOnControl;
 
-    private static bool Repeats(Key key) => key is Key.Tab or Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown;
+    private static bool Repeats(Key key) => key is Key.Tab or Key.Left or Key.Right or Key.Up or Key.Down or Key.PageUp or Key.PageDown or Key.Backspace or Key.Delete;
+
+    private static bool IsLetter(Key key) => key is Key.F or Key.M or Key.V;
 
     private void Release(Vector2 point)
     {
@@ -133,6 +143,8 @@ public sealed class InputSystem
             _focus.Step(IsDown(Key.Shift) ? -1 : 1);
             return;
         }
+        if (TypesInto is { } target && Offer<IKeyInput>(target.Object, k => k.OnKey(key), false))
+            return;
         if (_focus.HasKeys && Selected is { } selected)
         {
             if (Offer<IKeyInput>(selected, k => k.OnKey(key), false)

@@ -9,6 +9,14 @@ public static class DataFolder
     public static string Root { get; private set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Bandwagon");
 
+    /// <summary>
+    /// Where things lie that belong to the computer and not to one folder of saves, such as accounts. It stays the same whatever folder is used;
+    /// BANDWAGON_SHARED puts it elsewhere.
+    /// </summary>
+    public static string Shared { get; private set; } = Environment.GetEnvironmentVariable("BANDWAGON_SHARED") is { Length: > 0 } folder
+        ? Path.GetFullPath(folder)
+        : Path.Combine(Root, "shared");
+
     /// <summary>Keeps everything in another folder from now on.</summary>
     public static void Use(string folder)
     {
@@ -16,8 +24,25 @@ public static class DataFolder
         Root = Path.GetFullPath(folder);
     }
 
+    public static void UseShared(string folder) => Shared = Path.GetFullPath(folder);
+
     /// <summary>Full path of a file or folder in it: <c>DataFolder.File("saves/user.json")</c>.</summary>
     public static string File(string name) => Path.Combine(Root, name);
+
+    /// <summary>The same in the shared folder, which is closed to other users of the computer: what lies there may prove who somebody is.</summary>
+    public static string SharedFile(string name)
+    {
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                Directory.CreateDirectory(Shared, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{Shared} can't be made: {e.Message}");
+        }
+        return Path.Combine(Shared, name);
+    }
 
     /// <summary>
     /// Claims the folder for this running program; false while another one has it, for two would overwrite each other's saves.

@@ -203,6 +203,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (!Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_OCCLUDED) && (!world.IsHurrying || now - _lastDrawn >= _frameTime))
             Draw(world, now);
         ShowPointer();
+        ListenToTyping(world.Input.TypesInto is not null);
         if (_settings.ShowsSpeed && _speed.Read() is { } speed)
             SDL_SetWindowTitle(_window, $"{_settings.Title} - {speed}");
         _inFrame = false;
@@ -278,6 +279,14 @@ public sealed unsafe class GameWindow : IDisposable
             _cursors[_pointer] = cursor;
         }
         SDL_SetCursor((SDL_Cursor*)cursor);
+    }
+
+    /// <summary>Only then the system sends words, and shows a keyboard where there is none to press.</summary>
+    private void ListenToTyping(bool isOn)
+    {
+        if (isOn == SDL_TextInputActive(_window))
+            return;
+        _ = isOn ? SDL_StartTextInput(_window) : SDL_StopTextInput(_window);
     }
 
     /// <summary>Only a still stage is woken by an event: while something moves, the next frame comes soon enough, and waking costs more than many a frame.</summary>

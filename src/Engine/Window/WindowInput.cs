@@ -24,6 +24,8 @@ internal static class WindowInput
         [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
         [SDL_Keycode.SDLK_HOME] = Key.Home,
         [SDL_Keycode.SDLK_END] = Key.End,
+        [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace,
+        [SDL_Keycode.SDLK_DELETE] = Key.Delete,
         [SDL_Keycode.SDLK_LSHIFT] = Key.Shift,
         [SDL_Keycode.SDLK_RSHIFT] = Key.Shift,
         [SDL_Keycode.SDLK_F] = Key.F,
@@ -61,6 +63,9 @@ internal static class WindowInput
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when s_keys.TryGetValue(e.key.key, out var key):
                 if (!e.key.repeat)
                     input.Post(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key));
+                return true;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT when e.text.GetText() is { } text:
+                input.Post(new InputEvent(InputKind.Text, Text: text));
                 return true;
             default:
                 return false;

@@ -6,5 +6,8 @@ public sealed partial class ExperimentManager : ManagerSingleton<ExperimentManag
     /// <summary>The path that takes an asset's place, by the asset's file name.</summary>
     public Dictionary<string, string> activeAssets { get; } = [];
 
+    /// <summary>What the player takes part in, for analytics; null for nothing.</summary>
+    public string? GetActiveExperimentsTag() => UserManager.instance.GetTag("ActiveExperiments", null, GameMode.Default);
+
     public string? GetActiveAssetPath(string assetName) => activeAssets.GetValueOrDefault(assetName);
 }

@@ -4,7 +4,7 @@ namespace Quillfen;
 public class AnalyticsEvent(string tableName)
 {
     public string tableName { get; } = tableName;
-    public Dictionary<string, object> data { get; protected set; } = [];
+    public Dictionary<string, object> data { get; init; } = [];
 
     public virtual void PackData()
     {

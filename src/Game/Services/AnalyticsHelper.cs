@@ -1,10 +1,13 @@
 namespace Quillfen;
 
-/// <summary>Events that tell how the game is played. They go to whoever listens; without a publisher account nobody does.</summary>
+/// <summary>Events that tell how the game is played. They go to the publisher, in the order in which they happened.</summary>
 public static partial class AnalyticsHelper
 {
-    /// <summary>Name of the table and the values of each event.</summary>
+    /// <summary>Hears the table and the values of each event.</summary>
     public static readonly Callbacks<string, Dictionary<string, object>> OnEvent = new();
+
+    /// <summary>Those that happened before there was a session.</summary>
+    static readonly Queue<AnalyticsEvent> m_queuedEvents = new();
 
     public const string NAV_ACTION_DISMISSED = "dismissed";
     public const string NAV_ACTION_CLICKED = "clicked";
@@ -26,15 +29,27 @@ public static partial class AnalyticsHelper
         [ResourceType.ASCENSION_TIER_4] = "ascension_currency_t4",
     };
 
-    public static void TrackEvent(AnalyticsEvent analyticsEvent)
+    /// <summary>
+    /// Sends it to the publisher, or keeps it until there is a session. It is packed now, so that it tells what has changed until now. Nothing goes out of
+    /// players who are left out of reports.
+    /// </summary>
+    public static void TrackEvent(AnalyticsEvent? analyticsEvent)
     {
+        if (analyticsEvent == null || UserManager.instance.GetFlag("skipMetrics", GameMode.Default))
+            return;
         analyticsEvent.PackData();
-        TrackEvent(analyticsEvent.tableName, analyticsEvent.data);
+        OnEvent.Raise(analyticsEvent.tableName, analyticsEvent.data);
+        m_queuedEvents.Enqueue(analyticsEvent);
+        if (!SessionManager.instance.initialized)
+            return;
+        while (m_queuedEvents.TryDequeue(out var queued))
+            MarravistaManager.instance.AddAnalyticsEvent(queued.tableName, queued.data!);
     }
 
-    public static void TrackEvent(string tableName, Dictionary<string, object> data) => OnEvent.Raise(tableName, data);
+    public static void TrackEvent(string tableName, Dictionary<string, object> data) => TrackEvent(new AnalyticsEvent(tableName) { data = data });
 
-    public static void TrackAppInitialized() => TrackEvent("stats", new() { ["loaded"] = 1 });
+    /// <summary>The game has started.</summary>
+    public static void TrackAppInitialized() => MarravistaManager.instance.SubmitStat("loaded", 1);
 
     /// <summary>What the player saw, tapped or closed, and where.</summary>
     public static void TrackNavActionEvent(string? origin, string? navElementName, string? subNavElementName, string? result, string? content) =>
@@ -46,6 +61,12 @@ public static partial class AnalyticsHelper
             ["result"] = result ?? "",
             ["nav_element_content"] = content ?? "",
         });
+
+    /// <summary>A step of a tutorial is done.</summary>
+    public static void TrackTutorialEvent(string type, string description, int step, bool isFinal) =>
+        TrackEvent("tutorial_step_ends", new() { ["tutorial_type"] = type, ["description"] = description, ["step_number"] = step, ["is_final"] = isFinal });
+
+    public static void TrackErrorEvent(string category, string message) => TrackEvent("error", new() { ["category"] = category, ["message"] = message });
 
     /// <summary>What analytics calls a resource; nothing for one that isn't counted.</summary>
     public static string GetStatKeyForResourceType(string resourceType) => s_resourceKeys.GetValueOrDefault(resourceType, "");

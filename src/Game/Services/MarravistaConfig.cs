@@ -7,4 +7,6 @@ public sealed class MarravistaConfig
     public string? loginBonusItemName;
     /// <summary>Seconds after the first start until a red dot invites the player; 0 for never.</summary>
     public int loginBonusRedDotPostCreatedAtPeriod;
+    /// <summary>For who has no idea of a name.</summary>
+    public List<string> suggestedNames = [];
 }

@@ -50,6 +50,30 @@ public sealed class KeyTests : Stage
     }
 
     [Fact]
+    public void What_is_typed_goes_into_the_selected_field_and_presses_nothing()
+    {
+        var field = AddField(100, 300);
+        AddButton("a", null, 100, 100);
+        Type("lost");
+        Tap(120, 320);
+        Type("F\tün 👨‍👩‍👧 and much more");
+        Input.Post(new InputEvent(InputKind.KeyDown, Key: Key.F));
+        Frames();
+        Assert.False(Input.WasPressed(Key.F));
+        Press(Key.Space);
+        Press(Key.Up);
+        Assert.Equal(("Fün 👨‍👩‍👧 and", true), (field.Value, Input.TypesInto == field));
+        for (var i = 0; i < 5; i++)
+            Press(Key.Backspace);
+        Assert.Equal("Fün ", field.Value); // The family went as one.
+        Press(Key.Enter);
+        Tap(120, 120);
+        Type("lost");
+        Assert.Equal(["Fün !", "a"], _heard);
+        Assert.Equal("Fün ", field.Value);
+    }
+
+    [Fact]
     public void Keys_reach_into_lists_but_not_behind_dialogs()
     {
         AddButton("behind", null, 100, 100);
@@ -108,5 +132,20 @@ public sealed class KeyTests : Stage
         var button = Box(name, parent, x, y, 80, 50).AddComponent<Button>();
         button.OnClick.Add(() => _heard.Add(name));
         return button;
+    }
+
+    private TextField AddField(float x, float y)
+    {
+        var box = Box("field", null, x, y, 100, 40);
+        new SceneObject("label", box).AddComponent<Text>();
+        var field = box.AddComponent<TextField>(made => made.MaxLength = 9);
+        field.OnSubmit.Add(() => _heard.Add(field.Value + "!"));
+        return field;
+    }
+
+    private void Type(string text)
+    {
+        Input.Post(new InputEvent(InputKind.Text, Text: text));
+        Frames();
     }
 }

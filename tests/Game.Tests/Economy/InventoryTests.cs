@@ -16,7 +16,7 @@ public sealed class InventoryTests : IDisposable
                 { "name": "CoffeeMachine", "type": "Simple", "limit": 5 },
                 { "name": "Desk", "type": "Simple", "limit": 1 },
                 { "name": "CampaignButton", "type": "Simple" },
-                { "name": "MembershipCard", "type": "Simple", "limit": 1, "alwaysVisible": true },
+                { "name": "GoldenNameTag", "type": "Simple", "limit": 1, "alwaysVisible": true },
                 { "name": "ChiefOfStaff", "type": "None" }
               ]
             }
@@ -34,8 +34,8 @@ public sealed class InventoryTests : IDisposable
         m_game.Give("CampaignButton", 7);
         m_game.Give("Spreadsheet", 1);
         m_game.Give("ChiefOfStaff", 1);
-        Assert.Equal(["Coffee Machine: 2 / 5 new", "Campaign Button: 7 new", "Membership Card: 0 / 1", "The Spreadsheet: 1 new"], Open());
-        Assert.Equal(["Coffee Machine: 2 / 5", "Campaign Button: 7", "Membership Card: 0 / 1", "The Spreadsheet: 1"], Open());
+        Assert.Equal(["Coffee Machine: 2 / 5 new", "Campaign Button: 7 new", "Golden Name Tag: 0 / 1", "The Spreadsheet: 1 new"], Open());
+        Assert.Equal(["Coffee Machine: 2 / 5", "Campaign Button: 7", "Golden Name Tag: 0 / 1", "The Spreadsheet: 1"], Open());
         m_game.Give("CoffeeMachine", 1);
         Assert.Equal("Coffee Machine: 3 / 5 new", Open()[0]);
 

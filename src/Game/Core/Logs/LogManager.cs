@@ -148,6 +148,7 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
     {
         var manifest = BuildManifest.GetLocalManifest() ?? new BuildManifest();
         var device = SystemInfoHelper.systemInfo;
+        var hasPublisher = MarravistaManager.exists && MarravistaManager.instance.IsReady();
         var record = new Dictionary<string, string?>
         {
             ["Message"] = message,
@@ -162,12 +163,12 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
             ["BuildNumber"] = manifest.buildNumber,
             ["BuildTarget"] = manifest.cloudBuildTargetName,
             ["BuildProject"] = manifest.projectId,
-            ["MarravistaUserId"] = NOT_AVAILABLE,
-            ["MarravistaUserName"] = NOT_AVAILABLE,
+            ["MarravistaUserId"] = hasPublisher ? MarravistaManager.instance.userId.ToString() : NOT_AVAILABLE,
+            ["MarravistaUserName"] = hasPublisher ? MarravistaManager.instance.username : NOT_AVAILABLE,
             ["PlayFabId"] = NOT_AVAILABLE,
             ["IsPayer"] = UserManager.exists && UserManager.instance.GetFlag("isPayer", GameMode.Default) ? "True" : "False",
             ["AverageFPS"] = PerformanceManager.exists ? PerformanceManager.instance.averageFPS.ToString() : "0",
-            ["msid"] = "n/a",
+            ["msid"] = MarravistaManager.exists ? MarravistaManager.instance.GetSessionId() : "n/a",
             ["sid"] = SessionManager.sessionId,
         };
         foreach (var (name, value) in extraFields ?? [])

@@ -24,10 +24,12 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     /// <summary>One id for the whole run of the program.</summary>
     public static string sessionId => staticSessionId ??= Guid.NewGuid().ToString();
 
+    static MarravistaManager publisher => MarravistaManager.instance;
+
     public override Steps PreInitialize()
     {
         config = ConfigManager.instance.GetConfig<SessionConfig>("config", "session");
-        yield return Wait.Frame;
+        yield return publisher.StartStep(publisher.PreInitialize());
     }
 
     public override Steps Initialize()
@@ -38,6 +40,9 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
             yield break;
         }
         initializing = true;
+        if (UIManager.instance != null)
+            UIManager.instance.SetLoadingText("InitializeMarravista");
+        yield return publisher.StartStep(publisher.Initialize());
         TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
         yield return StartStep(LoadUser());
         // Without these two the player would play for nothing.
@@ -57,6 +62,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         loadContext = LoadContext.None;
         savedAt = 0;
         initializing = initialized = false;
+        publisher.Reset();
         yield return Wait.Frame;
         yield return StartStep(Initialize());
     }

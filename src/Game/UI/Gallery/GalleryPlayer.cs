@@ -29,6 +29,7 @@ public static class GalleryPlayer
     {
         if (Path.GetFileName(DataFolder.Root) != FOLDER)
             DataFolder.Use(DataFolder.File(FOLDER));
+        DataFolder.UseShared(DataFolder.File("shared"));
         new SceneObject(nameof(GameManager)).AddComponent<GameManager>(game => game.mobileUIPrefab = nameof(Gallery));
         // A session goes on with the profile that it finds.
         UserManager.instance.SetUser(MakeProfile());

@@ -17,6 +17,11 @@ public sealed class KeyboardShortcuts : Component
             StoreSheet.instance.OnCancelClick();
             return;
         }
+        if (AccountWindow.instance != null)
+        {
+            AccountWindow.instance.OnCloseClick();
+            return;
+        }
         if (TutorialManager.instance.IsAnyTutorialActive())
         {
             // What the tutorial says stays open: its steps wait for the player to read it.

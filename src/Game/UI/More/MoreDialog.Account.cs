@@ -72,7 +72,7 @@ public sealed partial class MoreDialog
         var isConnected = PlatformBindings.IsUserGCConnected();
         Show(m_trophiesButton, false);
         Show(m_eventAchievementsButton, GameManager.instance.gameMode == GameMode.UserEvent);
-        Show(m_marravistaButton, MarravistaManager.instance.IsMButtonVisible());
+        Show(m_marravistaButton, MarravistaManager.instance.IsMaviButtonVisible());
         Show(m_iosGameCenterButton, PlatformUtil.isIPhone && !isConnected);
         Show(m_googleGameCenterButton, PlatformUtil.isAndroid);
         Show(m_gameCenterAchievementsButton, PlatformUtil.isAndroid && isConnected);

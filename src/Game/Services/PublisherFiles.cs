@@ -1,0 +1,41 @@
+using System.Text;
+using Bandwagon.Platform;
+
+namespace Quillfen;
+
+/// <summary>Where the publisher keeps what he knows: accounts and values in the shared folder, the events of each game beside its saves.</summary>
+public static class PublisherFiles
+{
+    const long FULL_LOG = 4 << 20;
+
+    /// <summary>Also for those who have to check a token.</summary>
+    public static PublisherAccounts MakeAccounts()
+    {
+        var file = new SafeFile(DataFolder.SharedFile("accounts.json"), data => PublisherAccounts.IsRecord(Encoding.UTF8.GetString(data)));
+        // Accounts that another program holds just now mustn't be written over.
+        return new PublisherAccounts(file.ReadText, text => !file.IsUnread && file.Write(text));
+    }
+
+    public static LocalPublisher MakePublisher()
+    {
+        PlatformLog.Info = Log.Info;
+        PlatformLog.Warning = Log.Warning;
+        var analytics = new LocalAnalytics(new EventLog(DataFolder.File("events.jsonl"), FULL_LOG), ReadValues, () => GameTime.UtcNow);
+        return new LocalPublisher(MakeAccounts(), analytics, name => Preferences.GetText(name), Preferences.SetText, AccountWindow.Open, MainThread.Post);
+    }
+
+    /// <summary>An operator writes it by hand, so it has no copies.</summary>
+    static string? ReadValues()
+    {
+        var path = DataFolder.SharedFile("remote_values.json");
+        try
+        {
+            return File.Exists(path) ? File.ReadAllText(path) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{path} can't be read: {e.Message}");
+            return null;
+        }
+    }
+}
