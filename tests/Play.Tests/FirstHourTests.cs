@@ -28,7 +28,7 @@ public sealed class FirstHourTests : IDisposable
     [Fact]
     public void A_newcomer_finds_all_there_is_and_meets_no_error()
     {
-        _game.Open().Tap("startButton");
+        _game.Start();
         _start = _game.Now;
         for (var round = 0; Time < 3610; round++)
         {

@@ -21,7 +21,7 @@ public sealed partial class KillTests : IDisposable
         for (var round = 0; round < kills; round++)
         {
             using var game = Start();
-            game.StandardInput.WriteLine("wait 3\ntap startButton\nwait 1\nprofile");
+            game.StandardInput.WriteLine("wait 3\nprofile");
             var found = ReadProgress(game);
             Assert.True(found >= written, $"Round {round}: {written} was on the disk, {found} came back.");
             written = found;

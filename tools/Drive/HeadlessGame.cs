@@ -36,6 +36,7 @@ public sealed partial class HeadlessGame : IDisposable
     private readonly bool _ownsFolder;
     private readonly List<LogEntry> _log = [];
     private World? _world;
+    private (int Width, int Height) _window = (540, 960);
     private bool _isQuitting;
     private bool _isDisposed;
 
@@ -60,7 +61,7 @@ public sealed partial class HeadlessGame : IDisposable
         if (!_ownsFolder)
             Now = FindDate();
         GameTime.UtcSource = () => Now;
-        ConfigManager.findText = (directory, key) => Configs.TryGetValue(key, out var text) ? text : s_findText(directory, key);
+        ConfigManager.findText = FindConfig;
     }
 
     /// <summary>
@@ -68,6 +69,9 @@ public sealed partial class HeadlessGame : IDisposable
     /// computer's clock.
     /// </summary>
     public DateTime Now { get; set; } = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Its new players are guided, from the title on. All others begin with the whole game open, and nobody tells them anything.</summary>
+    public bool HasTutorials { get; set; }
 
     /// <summary>Where the saves lie.</summary>
     public string Folder { get; }
@@ -77,6 +81,18 @@ public sealed partial class HeadlessGame : IDisposable
 
     /// <summary>Texts that stand in for the game's configs from the next start on, by name ("items"); null for a config that is missing.</summary>
     public Dictionary<string, string?> Configs { get; } = [];
+
+    /// <summary>Size of the window, in pixels. It can be changed while the game runs.</summary>
+    public (int Width, int Height) Window
+    {
+        get => _window;
+        set
+        {
+            _window = value;
+            if (IsOpen)
+                World.StageSize = StageOf(value.Width, value.Height);
+        }
+    }
 
     /// <summary>The program runs.</summary>
     public bool IsOpen => _world is not null;
@@ -275,11 +291,19 @@ public sealed partial class HeadlessGame : IDisposable
             .Where(field => field.FieldType.Name.StartsWith(nameof(Callbacks), StringComparison.Ordinal)),
     ];
 
+    private string? FindConfig(string directory, string key)
+    {
+        var text = Configs.TryGetValue(key, out var own) ? own : s_findText(directory, key);
+        return HasTutorials || key != "default_new_user" || text is null || !text.StartsWith('{')
+            ? text
+            : $$"""{ "flags": { "{{TutorialManager.SKIP_ALL}}": true }, {{text[1..]}}""";
+    }
+
     private World MakeWorld()
     {
         ClaimFolder();
         Desktop.IsClosing = false;
-        return _world = new World { StageSize = StageOf(540, 960) };
+        return _world = new World { StageSize = StageOf(_window.Width, _window.Height) };
     }
 
     private void ClaimFolder()

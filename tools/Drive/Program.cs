@@ -7,10 +7,11 @@ public static class Program
     private const string Usage = """
         Plays the game without a window. Takes a command a line, from a file or from standard input.
 
-          dotnet run --project tools/Drive -- [--data DIR] [--scene NAME] [FILE]
+          dotnet run --project tools/Drive -- [--data DIR] [--scene NAME] [--tutorials] [FILE]
 
           --data DIR     keeps the saves there; without it each run begins a new game
           --scene NAME   opens another scene than the game
+          --tutorials    guides a new player, from the title on; without it the whole game is open
 
         Commands:
         """;
@@ -37,12 +38,15 @@ public static class Program
     private static int PlayByCommands(string[] args)
     {
         string data = "", scene = Scenes.Main, file = "";
+        var hasTutorials = false;
         for (var i = 0; i < args.Length; i++)
         {
             if (args[i] == "--data" && i + 1 < args.Length)
                 data = args[++i];
             else if (args[i] == "--scene" && i + 1 < args.Length)
                 scene = args[++i];
+            else if (args[i] == "--tutorials")
+                hasTutorials = true;
             else if (!args[i].StartsWith('-') && file == "")
                 file = args[i];
             else
@@ -52,7 +56,7 @@ public static class Program
             }
         }
         using var input = file == "" ? Console.In : new StreamReader(file);
-        using var game = new HeadlessGame(data, scene);
+        using var game = new HeadlessGame(data, scene) { HasTutorials = hasTutorials };
         game.Open().Wait(0.5);
         return Run(input, new CommandLine(game, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
     }

@@ -187,7 +187,8 @@ public sealed class StageRenderer
     {
         var drawn = graphic.Drawn;
         var known = drawn.Pass == _pass - 1;
-        var same = known && drawn.Version == graphic.Version && drawn.Alpha == alpha && drawn.Size == size && drawn.Matrix == matrix && drawn.Cut == cut;
+        var same = known && drawn.Version == graphic.Version && drawn.Alpha == alpha && drawn.Size == size && drawn.Matrix == matrix && drawn.Cut == cut
+            && (graphic is not Highlight highlight || drawn.Bounds == SKRectI.Intersect(clip, highlight.Area));
         if (!same || drawn.Clip != clip)
         {
             var before = drawn.Bounds;
@@ -209,7 +210,8 @@ public sealed class StageRenderer
     {
         var drawn = graphic.Drawn;
         (drawn.Version, drawn.Alpha, drawn.Size, drawn.Matrix, drawn.Clip, drawn.Cut) = (graphic.Version, alpha, size, matrix, clip, cut);
-        var bounds = SKRectI.Intersect(clip, SKRectI.Ceiling(Affine.Map(matrix, ReachOf(graphic, size)), true));
+        var reach = graphic is Highlight highlight ? highlight.Area : SKRectI.Ceiling(Affine.Map(matrix, ReachOf(graphic, size)), true);
+        var bounds = SKRectI.Intersect(clip, reach);
         drawn.Bounds = bounds.Width <= 0 || bounds.Height <= 0 ? SKRectI.Empty : bounds;
         var hidden = alpha < 1 || cut != 0 || matrix.SkewX != 0 || matrix.SkewY != 0 ? SKRect.Empty : Affine.Map(matrix, graphic.Hides(size));
         var whole = new SKRectI((int)MathF.Ceiling(hidden.Left), (int)MathF.Ceiling(hidden.Top), (int)hidden.Right, (int)hidden.Bottom);
@@ -309,7 +311,12 @@ public sealed class StageRenderer
             if (ReferenceEquals(graphic, _lowest))
                 _lowest = null;
             if (_lowest is null && area.IntersectsWith(graphic.Drawn.Bounds))
-                Paint(graphic, matrix, canvas, size);
+            {
+                if (graphic is Highlight { Of: { } lit })
+                    PaintAgain(lit, canvas, area);
+                else
+                    Paint(graphic, matrix, canvas, size);
+            }
             shift += graphic.Shift;
         }
         if (shift != Vector2.Zero)
@@ -318,6 +325,33 @@ public sealed class StageRenderer
             Paint(child, matrix, canvas, area);
         if (saved >= 0)
             canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>Paints an object where it stands and cut as it is there, but over all that was painted meanwhile.</summary>
+    private void PaintAgain(SceneObject o, SKCanvas canvas, SKRectI area)
+    {
+        if (_apart is not null)
+            return; // What is kept apart has another place.
+        var saved = canvas.Save();
+        Paint(o, CutLike(o.Parent, canvas), canvas, area);
+        canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>Cuts what follows to what can be seen in an object, and gives the place of its children.</summary>
+    private SKMatrix CutLike(SceneObject? o, SKCanvas canvas)
+    {
+        if (o is null)
+            return _view;
+        var matrix = Affine.Concat(CutLike(o.Parent, canvas), o.Matrix);
+        foreach (var component in o.ComponentList)
+        {
+            if (component is Clip { Enabled: true } clip)
+            {
+                canvas.SetMatrix(matrix);
+                clip.Apply(canvas, new Vector2(o.Width, o.Height));
+            }
+        }
+        return matrix;
     }
 
     /// <summary>

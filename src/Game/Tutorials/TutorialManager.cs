@@ -1,12 +1,190 @@
 namespace Quillfen;
 
-/// <summary>Guides new players. There is no tutorial yet: a player counts as new until the first lobby is bought, and nothing holds anybody up.</summary>
-public sealed partial class TutorialManager : ManagerSingleton<TutorialManager>
+/// <summary>
+/// Starts tutorials by name and knows which are finished. One that runs is a component on the manager's own object; what it is called, who plays it and
+/// when it may begin stands in the config. A finished one never comes back: the profile of its game mode has a flag with its name.
+/// </summary>
+public sealed class TutorialManager : ManagerSingleton<TutorialManager>
 {
-    public bool IsFTUEFinished() => UserManager.instance.GetSavedStatAllValue("investment_count_all", GameMode.Default) > 0;
+    /// <summary>The flag of a finished tutorial is its name alone.</summary>
+    public const string FLAG_PREFIX = "";
+    public const string SKIP_ALL = "ftue_skip_all";
 
-    /// <summary>Those that guide the player now.</summary>
-    public List<Component> activeTutorials { get; } = [];
+    /// <summary>These wait for their moment from the start of the game on. The others are started by the feature that they explain.</summary>
+    static readonly string[] s_startUp =
+    [
+        TutorialName.FTUE, TutorialName.ADS, TutorialName.UPGRADES, TutorialName.SHOP, TutorialName.POLITICIAN_UPDATE,
+        TutorialName.POLITICIAN_SELECTION_PANEL, TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE, TutorialName.EVENT_TIME_WARP_PACKS,
+        TutorialName.FREE_DAILY_ITEM, TutorialName.GEAR, TutorialName.GEARSHOP, TutorialName.EVENT_LEADERBOARDS,
+    ];
+
+    /// <summary>The classes that the config can name.</summary>
+    static readonly Dictionary<string, Func<SceneObject, BaseTutorial>> s_types = new()
+    {
+        [nameof(BaseTutorial)] = Add<BaseTutorial>,
+        [nameof(NarratorTutorial)] = Add<NarratorTutorial>,
+        [nameof(PointerGuidedNarratorTutorial)] = Add<PointerGuidedNarratorTutorial>,
+        [nameof(FTUETutorial)] = Add<FTUETutorial>,
+    };
+
+    readonly Dictionary<string, TutorialConfig> m_tutorialConfigsByName = [];
+
+    public TutorialsConfig? config { get; private set; }
+
+    /// <summary>Those that run, in the order in which they were started.</summary>
+    public List<BaseTutorial> activeTutorials { get; } = [];
+
+    // ---- Life ----
+
+    /// <summary>Without the config no tutorial can start; what is finished is known all the same.</summary>
+    public override Steps PreInitialize()
+    {
+        DestroyAllActiveTutorials();
+        m_tutorialConfigsByName.Clear();
+        config = ConfigManager.instance.GetConfig<TutorialsConfig>("config", "tutorials");
+        foreach (var tutorial in config?.tutorials ?? [])
+            m_tutorialConfigsByName[tutorial.name] = tutorial;
+        yield return Wait.Frame;
+    }
+
+    public override Steps Reset()
+    {
+        initialized = false;
+        yield return StartStep(PreInitialize());
+        yield return StartStep(Initialize());
+    }
+
+    protected override void SetUp()
+    {
+        if (config == null)
+            return;
+        foreach (var tutorial in s_startUp)
+            TryTriggerTutorial(tutorial);
+    }
+
+    protected override void TearDown() => DestroyAllActiveTutorials();
+
+    // ---- What the config says ----
+
+    public List<Parameters>? GetPrereqs() => GetConfig()?.prereqs;
+
+    public List<TutorialConfig>? GetTutorialConfigs() => GetConfig()?.tutorials;
+
+    public TutorialConfig? GetTutorialConfigByName(string? tutorialName)
+    {
+        if (m_tutorialConfigsByName.TryGetValue(tutorialName ?? "", out var tutorial))
+            return tutorial;
+        Log.Warning($"Cannot find tutorial config by name {tutorialName}.");
+        return null;
+    }
+
+    /// <summary>Content can switch all tutorials off; then they count as finished.</summary>
+    public bool IsEnabled() => PrerequisiteHelper.CheckPrerequisites(GetPrereqs());
+
+    // ---- What is finished ----
+
+    public bool GetTutorialFlag(TutorialConfig config) => UserManager.instance.GetFlag(FLAG_PREFIX + config.name, config.gameMode);
+
+    public void SetTutorialFlag(TutorialConfig config, bool value) => UserManager.instance.SetFlag(FLAG_PREFIX + config.name, value, config.gameMode);
+
+    public bool GetSkipAllFlag() => UserManager.instance.GetFlag(SKIP_ALL, GameMode.Default);
+
+    public void SetSkipAllFlag(bool value) => UserManager.instance.SetFlag(SKIP_ALL, value, GameMode.Default);
+
+    public bool IsTutorialFinished(TutorialConfig? tutorialConfig)
+    {
+        if (!IsEnabled())
+            return true;
+        if (tutorialConfig == null)
+        {
+            Log.Warning("Tutorial config is null.");
+            return false;
+        }
+        return (!tutorialConfig.ignoreSkipAllFlag && GetSkipAllFlag()) || GetTutorialFlag(tutorialConfig);
+    }
+
+    /// <summary>Whoever has finished it has done so also if the content has lost it.</summary>
+    public bool IsTutorialFinished(string tutorialName)
+    {
+        var tutorial = GetTutorialConfigByName(tutorialName);
+        return IsTutorialFinished(tutorial)
+            || (tutorial == null && (GetSkipAllFlag() || UserManager.instance.GetFlag(FLAG_PREFIX + tutorialName, GameMode.Default)));
+    }
+
+    /// <summary>The first steps are behind the player: the whole game is open.</summary>
+    public bool IsFTUEFinished() => IsTutorialFinished(TutorialName.FTUE);
+
+    // ---- What runs ----
+
+    /// <summary>Gives the tutorial that has begun, or null if it may not: it is finished, or its conditions don't hold.</summary>
+    public BaseTutorial? TryTriggerTutorial(string tutorialName)
+    {
+        if (!IsEnabled())
+            return null;
+        if (GetTutorialConfigByName(tutorialName) is not { } tutorialConfig)
+        {
+            Log.Warning("Missing tutorial config " + tutorialName);
+            return null;
+        }
+        if (!PrerequisiteHelper.CheckPrerequisites(tutorialConfig.prereqs) || IsTutorialFinished(tutorialConfig))
+            return null;
+        if (!s_types.TryGetValue(tutorialConfig.typeName, out var add))
+        {
+            Log.Warning("Invalid tutorial type " + tutorialConfig.typeName);
+            return null;
+        }
+        var tutorial = add(Object);
+        tutorial.Populate(tutorialConfig);
+        activeTutorials.Add(tutorial);
+        return tutorial;
+    }
+
+    /// <summary>Marks it as finished and takes it away. One that is gone already can't finish again.</summary>
+    public void FinishTutorial(BaseTutorial? tutorial)
+    {
+        if (tutorial == null)
+            return;
+        if (tutorial.config != null)
+            SetTutorialFlag(tutorial.config, true);
+        activeTutorials.Remove(tutorial);
+        tutorial.DestroyTutorial();
+    }
+
+    /// <summary>Counts all as finished, from now on.</summary>
+    public void SkipAllTutorials()
+    {
+        DestroyAllActiveTutorials();
+        SetSkipAllFlag(true);
+    }
+
+    public void DestroyAllActiveTutorials()
+    {
+        // Whatever one of them does as it goes, it finds none of the others any more.
+        var tutorials = activeTutorials.ToArray();
+        activeTutorials.Clear();
+        foreach (var tutorial in tutorials)
+            tutorial.DestroyTutorial();
+    }
+
+    public bool IsTutorialActive(string tutorialName) => activeTutorials.Exists(tutorial => tutorial.config?.name == tutorialName);
+
+    public int GetActiveTutorialCount() => activeTutorials.Count;
 
     public bool IsAnyTutorialActive() => activeTutorials.Count > 0;
+
+    public int GetInitializedTutorialCount() => activeTutorials.Count(tutorial => tutorial != null && tutorial.initialized);
+
+    public bool IsAnyTutorialInitialized() => GetInitializedTutorialCount() > 0;
+
+    /// <summary>One of them speaks or has locked a part of the screen. Most only wait, for weeks.</summary>
+    public bool IsAnyTutorialGuiding() => activeTutorials.Exists(tutorial => tutorial != null && tutorial.isGuiding);
+
+    static BaseTutorial Add<T>(SceneObject o) where T : BaseTutorial, new() => o.AddComponent<T>();
+
+    TutorialsConfig? GetConfig()
+    {
+        if (config == null)
+            Log.Warning("Config is not set.");
+        return config;
+    }
 }

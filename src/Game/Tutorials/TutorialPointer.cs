@@ -1,18 +1,41 @@
 namespace Quillfen;
 
-/// <summary>The hand that shows new players where to tap.</summary>
+/// <summary>The foam hand that shows players where to tap. It sits on the control itself, its fingertip on the point that is meant, and takes no taps.</summary>
 static class TutorialPointer
 {
-    const string POINTER_PREFAB_NAME = "TutorialPointerTopLeft";
+    /// <summary>From above, for what lies low.</summary>
+    public const string TOP_LEFT = "TutorialPointerTopLeft";
 
-    /// <summary>Null, with the reason logged, if there is no such hand.</summary>
-    public static SceneObject? PointAt(SceneObject button, Vector2 offset, float rotation)
+    /// <summary>From below.</summary>
+    public const string BOTTOM_RIGHT = "TutorialPointerBottomRight";
+
+    /// <summary>Puts a hand on a button, so far from its middle. Null, with the reason logged, if there is no such hand.</summary>
+    public static SceneObject? PointAt(SceneObject button, Vector2 offset = default, float rotation = 0, string template = TOP_LEFT)
     {
-        var pointer = TemplateManager.instance.GetTemplateObject(POINTER_PREFAB_NAME)?.Build(button);
+        var pointer = TemplateManager.instance.GetTemplateObject(template)?.Build(button);
         if (pointer is null)
             return null;
-        (pointer.Position, pointer.Rotation, pointer.IgnoresLayout) = (offset, rotation, true);
+        (pointer.Position, pointer.Rotation) = (offset, rotation);
         return pointer;
+    }
+
+    /// <summary>Keeps a hand where it is wanted from frame to frame, and none where there is nothing to tap.</summary>
+    public static void Keep(ref SceneObject? pointer, TutorialAim? aim)
+    {
+        if (pointer != null && pointer.Parent != aim?.target)
+            Remove(ref pointer);
+        if (pointer != null || aim == null || aim.target == null)
+            return;
+        pointer = PointAt(aim.target, aim.offset, template: aim.fromAbove ? TOP_LEFT : BOTTOM_RIGHT);
+        if (pointer != null)
+            pointer.Scale = new(aim.scale);
+    }
+
+    public static void Remove(ref SceneObject? pointer)
+    {
+        if (pointer != null)
+            pointer.Destroy();
+        pointer = null;
     }
 
     /// <summary>One hand a button is enough. Answers whether it was put there now.</summary>
@@ -36,5 +59,5 @@ static class TutorialPointer
         return true;
     }
 
-    static SceneObject? Find(SceneObject button) => button.Children.FirstOrDefault(child => child.Name == POINTER_PREFAB_NAME);
+    static SceneObject? Find(SceneObject button) => button.Children.FirstOrDefault(child => child.Name == TOP_LEFT);
 }

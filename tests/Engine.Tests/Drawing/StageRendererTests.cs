@@ -15,10 +15,13 @@ public sealed class StageRendererTests : Canvas
         var parents = new[] { null, faded.Object, cut.Object };
         var images = Enumerable.Range(0, 24).Select(i => Box($"{i}", parents[i % 3], chance.Next(300), chance.Next(500), 40 + chance.Next(200), 40 + chance.Next(200))
             .AddComponent<Image>(image => image.Sprite = i % 2 == 0 ? "button-green" : "box")).ToArray();
+        Box("shade", null, 100, 100, 300, 400).AddComponent<Image>(image => (image.Sprite, image.Color) = ("box", SKColors.Black.WithAlpha(160)));
+        var highlight = new SceneObject("highlight").AddComponent<Highlight>();
         using var kept = Pictures.Surface(World);
         var renderer = new StageRenderer();
         Action<Image>[] changes =
         [
+            i => highlight.Of = highlight.Of == null ? i.Object : null,
             i => i.Object.Position += new Vector2(chance.Next(-20, 20) / 2f, chance.Next(-20, 20) / 2f),
             i => i.Color = new SKColor((uint)chance.Next()).WithAlpha((byte)(chance.Next(2) == 0 ? 255 : 120)),
             i => i.Object.SetActive(!i.Object.ActiveSelf),
@@ -39,6 +42,34 @@ public sealed class StageRendererTests : Canvas
             // Where an area ends in the middle of a smooth edge, its shades may be a little off.
             Assert.DoesNotContain(Pictures.Of(World).Zip(Pictures.Pixels(kept)), p => p.First != p.Second && Difference(p.First, p.Second) > 64);
         }
+    }
+
+    /// <summary>Also while its list scrolls, and cut where the list ends.</summary>
+    [Fact]
+    public void A_highlight_stays_bright_in_its_place()
+    {
+        var list = Box("list", null, 100, 100, 200, 200);
+        list.AddComponent<Clip>();
+        var row = Box("row", list, 0, 150, 200, 100);
+        row.AddComponent<Image>(image => (image.Sprite, image.Color) = ("box", SKColors.White));
+        new SceneObject("shade").AddComponent<Image>(image => (image.Sprite, image.Color, image.TakesPointer) = ("box", SKColors.Black, false));
+        new SceneObject("highlight").AddComponent<Highlight>().Of = row;
+        using var kept = Pictures.Surface(World);
+        var renderer = new StageRenderer();
+        var bright = new List<int>();
+        foreach (var y in new[] { 150, 50, 0, -250 })
+        {
+            row.Position = new(0, y);
+            Frames();
+            renderer.Draw(World, kept.Canvas, 540, 960);
+            bright.Add(Pictures.Pixels(kept).Count(pixel => pixel == SKColors.White));
+        }
+        list.SetActive(false);
+        row.Position = default;
+        Frames();
+        renderer.Draw(World, kept.Canvas, 540, 960);
+        bright.Add(Pictures.Pixels(kept).Count(pixel => pixel == SKColors.White));
+        Assert.Equal([200 * 50, 200 * 100, 200 * 100, 0, 0], bright);
     }
 
     /// <summary>New pictures that a frame has no time for come in the next ones, and then all is as it should be.</summary>

@@ -62,9 +62,10 @@ public sealed class AscensionTests : IDisposable
             for (var i = 0; i < frames; i++)
                 game.RunFrame(0.01);
             game.Kill().Start();
-            found.Add(LongCampaign.State);
+            found.Add(LongCampaign.ButMoney(LongCampaign.State)); // Some comes in at once.
         }
-        Assert.Equal([.. Enumerable.Repeat(Before, found.IndexOf(After)), .. Enumerable.Repeat(After, 16 - found.IndexOf(After))], found);
+        var changed = found.IndexOf(LongCampaign.ButMoney(After));
+        Assert.Equal([.. Enumerable.Repeat(LongCampaign.ButMoney(Before), changed), .. Enumerable.Repeat(LongCampaign.ButMoney(After), 16 - changed)], found);
     }
 
     [Fact]

@@ -36,6 +36,8 @@ sealed class LongCampaign : IDisposable
         + $"{user.investments!.Count} lobbies {user.upgrades!.Count} upgrades {user.endorsements!.Count} skills, "
         + $"{Stat("retire")} retired {Stat("ascend")} ascended";
 
+    public static string ButMoney(string state) => state[state.IndexOf(' ')..];
+
     public static void Campaign()
     {
         var users = UserManager.instance;

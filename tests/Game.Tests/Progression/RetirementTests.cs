@@ -75,7 +75,7 @@ public sealed class RetirementTests : IDisposable
         game.Wait(1);
         game.Answer("acceptButton");
         game.Wait(1);
-        Assert.Equal(ButMoney(Before.Replace("3 followers 50 gold", "5 followers 90 gold")), ButMoney(LongCampaign.State));
+        Assert.Equal(LongCampaign.ButMoney(Before.Replace("3 followers 50 gold", "5 followers 90 gold")), LongCampaign.ButMoney(LongCampaign.State));
         Assert.Equal(12, UserManager.instance.GetCounter("maxRetirementLevel", GameMode.Default));
 
         var page = Open("NOBODY", "");
@@ -95,7 +95,7 @@ public sealed class RetirementTests : IDisposable
         Assert.Contains("23h 59m", page.infoText.Value);
         game.Answer("FREE");
         game.Wait(1);
-        Assert.Equal(ButMoney(Before.Replace("3 followers", "5 followers")), ButMoney(LongCampaign.State));
+        Assert.Equal(LongCampaign.ButMoney(Before.Replace("3 followers", "5 followers")), LongCampaign.ButMoney(LongCampaign.State));
 
         page = Open();
         Assert.Equal("$Free", page.claimButton.price.text);
@@ -116,9 +116,10 @@ public sealed class RetirementTests : IDisposable
             for (var i = 0; i < frames; i++)
                 game.RunFrame(0.01);
             game.Kill().Start();
-            found.Add(LongCampaign.State);
+            found.Add(LongCampaign.ButMoney(LongCampaign.State)); // Some comes in at once.
         }
-        Assert.Equal([.. Enumerable.Repeat(Before, found.IndexOf(After)), .. Enumerable.Repeat(After, 24 - found.IndexOf(After))], found);
+        var changed = found.IndexOf(LongCampaign.ButMoney(After));
+        Assert.Equal([.. Enumerable.Repeat(LongCampaign.ButMoney(Before), changed), .. Enumerable.Repeat(LongCampaign.ButMoney(After), 24 - changed)], found);
     }
 
     [Theory]
@@ -141,7 +142,7 @@ public sealed class RetirementTests : IDisposable
             game.CloseDialogs();
             game.WaitUntil(GameManager.IsReady);
             game.Wait(0.5);
-            Assert.Contains(ButMoney(LongCampaign.State), new[] { ButMoney(Before), ButMoney(After) });
+            Assert.Contains(LongCampaign.ButMoney(LongCampaign.State), new[] { LongCampaign.ButMoney(Before), LongCampaign.ButMoney(After) });
             Assert.Equal((false, null), (manager.retiring, GameManager.instance.transaction));
         }
     }
@@ -210,7 +211,6 @@ public sealed class RetirementTests : IDisposable
     }
 
     /// <summary>The lobbies go on earning while a test looks at other things.</summary>
-    static string ButMoney(string state) => state[state.IndexOf(' ')..];
 
     RetirementDialog Open(params string[] promises)
     {

@@ -197,7 +197,8 @@ public sealed class SponsorTests : IDisposable
         m_game.SetAlignment("liberal");
         m_game.SetLevel(6);
         m_game.Set(ResourceType.PREMIUM, 100);
-        m_game.Quit().Start().ShowPage("campaign");
+        m_game.Quit().Start().CloseDialogs();
+        m_game.ShowPage("campaign");
         var pay = CandidateManager.instance.electionGoal;
         m_game.Give(ResourceType.POINTS, pay);
         m_game.Wait(1);

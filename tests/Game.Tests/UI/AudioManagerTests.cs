@@ -41,8 +41,10 @@ public sealed class AudioManagerTests : IDisposable
     [Fact]
     public void The_band_plays_while_the_title_screen_waits()
     {
+        using var newcomer = new HeadlessGame { HasTutorials = true };
+        newcomer.Start();
         Assert.True(Audio.titleMusicSource.IsPlaying); // Start has just been pressed.
-        m_game.Wait(1.1);
+        newcomer.Wait(1.1);
         Assert.False(Audio.titleMusicSource.IsPlaying);
     }
 

@@ -17,6 +17,7 @@ public sealed class LoadingScreenTests : IDisposable
     [InlineData("startMutedButton", true)]
     public void A_new_player_starts_with_or_without_sound(string button, bool muted)
     {
+        m_game.HasTutorials = true;
         m_game.Open().Wait(0.5);
         Assert.Equal((true, 0), (Screen.IsActive, UIManager.instance.mainScreen.Alpha));
         Assert.False(Screen.loadingBar!.Object.ActiveSelf);

@@ -95,9 +95,10 @@ public sealed class MainScreenTests : IDisposable
     [Fact]
     public void In_a_tutorial_escape_asks_in_front_of_the_narrator_and_only_the_question_goes_again()
     {
-        TutorialManager.instance.activeTutorials.Add(TutorialManager.instance);
-        var narrator = DialogManager.instance.StackDialog<AnnouncementDialog>()!;
-        narrator.Populate(ZararOdaState.CTA_Idle, "Buy ten of them!", false, true, null);
+        TutorialManager.instance.SetSkipAllFlag(false);
+        TutorialManager.instance.TryTriggerTutorial("ftue_endorsements");
+        m_game.Wait(0.1);
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<AnnouncementDialog>(out var narrator));
         Do("escape");
         Assert.True(DialogManager.instance.TryGetActiveDialog(out var question) && question is ConfirmDialog { IsActive: true });
         Do("escape");

@@ -96,7 +96,7 @@ public sealed class MorePageTests : IDisposable
         game.Wait(1);
         game.Tap("m_resetGameButton");
         game.Answer("SHRED IT");
-        game.WaitUntil(() => GameManager.exists && GameManager.instance.waitingForStart);
+        game.WaitUntil(() => GameManager.exists && GameManager.instance.initialized && !GameManager.instance.restarting);
         Assert.Equal(0, game.Amount("Prestige"));
     }
 

@@ -51,8 +51,14 @@ public sealed partial class InvestmentGridItem : Component
     [Names(NameKind.TextStyle)]
     public string[] costLabelStyles = [];
 
+    /// <summary>Lies over a lobby that is still shut.</summary>
+    public Template lockedLobby = null!;
+
     /// <summary>Blocks buying, for tutorials.</summary>
     public bool isPurchaseLocked;
+
+    /// <summary>So many units are asked for by a tutorial, and counted in place of those to the next rank; 0 for none.</summary>
+    public int goal;
 
     /// <summary>Shows the income per second also for cycles that can be followed.</summary>
     public bool forceShowPerSec;
@@ -68,6 +74,7 @@ public sealed partial class InvestmentGridItem : Component
     float m_adEffectTimer;
     double m_shownTime;
     (float speed, double seconds) m_shownTimer;
+    LockedLobby? m_lock;
 
     public InvestmentItemConfig investmentConfig { get; private set; } = null!;
 
@@ -161,6 +168,7 @@ public sealed partial class InvestmentGridItem : Component
         RefreshProduction(owned);
         RefreshCost(owned, quantity, price);
         RefreshBuyButton(canPurchase);
+        RefreshLock(isPurchaseLocked && owned < 1);
         UIUtil.SetNotificationDotVisibility(buyButton.Object, canPurchase && owned < 1); // The tab has a dot for it, too.
         if (IsDue(ref m_adEffectTimer, AD_EFFECT_INTERVAL))
             RefreshAdEffect();
@@ -264,10 +272,29 @@ public sealed partial class InvestmentGridItem : Component
             investmentCostLabel.Style = costLabelStyles[look];
     }
 
+    void RefreshLock(bool isShut)
+    {
+        if (isShut == (m_lock != null))
+            return;
+        if (isShut)
+        {
+            m_lock = lockedLobby.Build<LockedLobby>(Object);
+            m_lock.Populate(investmentName);
+            return;
+        }
+        m_lock!.Object.Destroy();
+        m_lock = null;
+    }
+
     void RefreshRankAndAmount(int owned)
     {
-        var rank = lobbies.GetCurrentRank(investmentConfig);
         investmentAmountLabel.Value = owned.ToString(CultureInfo.InvariantCulture);
+        if (goal > 0)
+        {
+            ShowGoal(owned);
+            return;
+        }
+        var rank = lobbies.GetCurrentRank(investmentConfig);
         nextRankLabel.Value = lobbies.GetLocalizedNextRankDescription(investmentConfig);
         rankProgressBar.Label = rankProgressBarLabel;
         rankProgressBar.Formatter = _ => "RANK " + rank.ToString(CultureInfo.InvariantCulture);
@@ -277,5 +304,14 @@ public sealed partial class InvestmentGridItem : Component
         rankProgressBar.Max = isTop ? reached : lobbies.GetRequiredAmountForRank(investmentConfig, rank + 1) - reached;
         rankProgressBar.GlideTo(isTop ? owned : owned - reached);
         rankProgressBar.Refresh(); // The next rank can be as far as the last one was.
+    }
+
+    void ShowGoal(int owned)
+    {
+        nextRankLabel.Value = LocalizationManager.instance.GetText("investment_goal", new() { ["amount"] = $"{owned}", ["goal"] = $"{goal}" });
+        rankProgressBar.Formatter = _ => "";
+        rankProgressBar.Object.SetActive(true);
+        rankProgressBar.Max = goal;
+        rankProgressBar.GlideTo(owned);
     }
 }

@@ -5,6 +5,9 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 {
     const float UPDATE_INTERVAL = 1;
 
+    /// <summary>Whoever takes the first steps sees only these, and the town in which the others will open.</summary>
+    const int FIRST_LOBBIES = 3;
+
     /// <summary>Equal to null while there is no such page.</summary>
     public static InvestmentsDialog instance { get; private set; } = null!;
 
@@ -12,6 +15,8 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     public InvestmentSpeedBoostPanel speedBoostPanel = null!;
     public Layout investmentsGridLayoutGroup = null!;
     public Template investmentGridItem = null!;
+    public Template emptyTown = null!;
+    public SceneObject townHolder = null!;
 
     /// <summary>In front of all rows, for what bursts in one and falls over the others.</summary>
     public SceneObject pfxLayer = null!;
@@ -38,6 +43,8 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
         investmentGridItemsByName.Clear();
         investmentsGridLayoutGroup.Object.DestroyChildren();
         AddMissingRows();
+        if (!TutorialManager.instance.IsFTUEFinished())
+            emptyTown.Build(townHolder);
     }
 
     public InvestmentGridItem? GetInvestmentGridItem(string investmentName) => investmentGridItemsByName.GetValueOrDefault(investmentName);
@@ -93,7 +100,10 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     /// <summary>Lobbies can open at any time; the rows that are there stay as they are.</summary>
     void AddMissingRows()
     {
-        foreach (var (place, investment) in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Index())
+        var isOpen = TutorialManager.instance.IsFTUEFinished();
+        if (isOpen)
+            townHolder.DestroyChildren();
+        foreach (var (place, investment) in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Take(isOpen ? int.MaxValue : FIRST_LOBBIES).Index())
         {
             if (investmentGridItemsByName.ContainsKey(investment.name))
                 continue;

@@ -8,7 +8,15 @@ public sealed class AnnouncementDialog : BaseDialog
     /// <summary>Time to read before taps count, in seconds.</summary>
     public const float DISMISS_DELAY = 1;
 
+    /// <summary>The tabs hide so much of him.</summary>
+    const float BEHIND_TABS = 40;
+
     public ZararOdaPanel zararOda = null!;
+    public SceneObject stand = null!;
+
+    /// <summary>What he talks about, and the tabs that he stands behind.</summary>
+    public Highlight thing = null!;
+    public Highlight tabs = null!;
     public SceneObject messageContainer = null!;
     public Text messageLabel = null!;
     public Text clickToContinueLabel = null!;
@@ -54,11 +62,17 @@ public sealed class AnnouncementDialog : BaseDialog
         m_onCloseCallback?.Invoke();
     }
 
-    protected override void OnEnable() => ShowNarrator();
+    protected override void OnEnable()
+    {
+        TakePlace();
+        ShowNarrator();
+    }
 
     protected override void Update()
     {
         KeepPause();
+        if (tabs.Of != null)
+            thing.Of = Spotlight.instance.target;
         var input = World.Current.Input;
         if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && DialogManager.instance.IsActiveDialog(this))
             GetComponent<Button>()?.Click();
@@ -83,6 +97,15 @@ public sealed class AnnouncementDialog : BaseDialog
         m_allowClick = allow;
         if (GetComponent<Button>() is { } button)
             button.Interactable = allow;
+    }
+
+    /// <summary>Over the main screen he is a part of it, over anything else he stands in front.</summary>
+    void TakePlace()
+    {
+        if (!GameManager.IsReady() || DialogManager.instance.hasPanel)
+            return;
+        stand.Position = new(0, -BEHIND_TABS);
+        tabs.Of = NavigationPanel.instance.Object;
     }
 
     void ShowNarrator() => zararOda.ShowZararOda(state);

@@ -31,6 +31,9 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>All that are open, shown or waiting.</summary>
     public int dialogCount => m_popups.Count + m_panels.Count;
 
+    /// <summary>A window lies over the main screen, whoever speaks in front of it.</summary>
+    public bool hasPanel => Head(m_panels) != null;
+
     /// <summary>
     /// Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be. Dialogs hide each other by themselves,
     /// whatever is asked for.

@@ -38,9 +38,9 @@ public static class GalleryPlayer
     static UserModel MakeProfile()
     {
         var profile = ConfigManager.instance.GetConfig<UserModel>("users", chosen == NEWCOMER ? "default_new_user" : "sample_veteran")!.Clone();
+        profile.flags = new(profile.flags ?? []) { [TutorialManager.SKIP_ALL] = true };
         if (chosen == NEWCOMER)
         {
-            // Has bought the first lobby, and so is past the title screen.
             profile.investments = new() { ["investment_default_1"] = new() { amount = 1 } };
             profile.savedStats = new() { ["investment_count_all"] = new() { game = 1, life = 1, all = 1 } };
             return profile;

@@ -22,7 +22,7 @@ public sealed class KeyboardShortcuts : Component
             AccountWindow.instance.OnCloseClick();
             return;
         }
-        if (TutorialManager.instance.IsAnyTutorialActive())
+        if (TutorialManager.instance.IsAnyTutorialGuiding())
         {
             // What the tutorial says stays open: its steps wait for the player to read it.
             if (m_exitGameDialog != null)

@@ -19,8 +19,9 @@ public sealed class LoadingPanel : Component
     public Text buildVersionText = null!;
     public ProgressBar loadingBar = null!;
 
-    /// <summary>Where there is none, the game begins by itself.</summary>
+    /// <summary>Holds the start menu of a new player. Where there is none, the game begins by itself.</summary>
     public SceneObject? startButtonContainer;
+    public Template startMenu = null!;
 
     bool m_seen;
 
@@ -30,7 +31,11 @@ public sealed class LoadingPanel : Component
         if (!active)
         {
             World.Current.Input.Pointer.SpendDoubleClick();
-            Object.FadeTo(0, FADE_TIME).OnDone(() => Object.SetActive(false));
+            Object.FadeTo(0, FADE_TIME).OnDone(() =>
+            {
+                ToggleStartButtonContainer(false);
+                Object.SetActive(false);
+            });
             return;
         }
         Object.CancelMotions();
@@ -57,8 +62,13 @@ public sealed class LoadingPanel : Component
 
     public void ToggleStartButtonContainer(bool enabled)
     {
-        if (startButtonContainer != null)
-            startButtonContainer.SetActive(enabled);
+        if (startButtonContainer == null)
+            return;
+        // Made only for those who see it.
+        startButtonContainer.DestroyChildren();
+        startButtonContainer.SetActive(enabled);
+        if (enabled)
+            startMenu.Build(startButtonContainer).FadeTo(1, FADE_TIME);
     }
 
     public void OnStartClick() => UIManager.instance.HideStartMenu();

@@ -163,7 +163,9 @@ public sealed class PointsPanel : Component
     void RefreshPremium()
     {
         premiumLabel.Value = BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM), trimTrailingZeros: false);
-        premiumContainer.SetActive(m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true });
+        // A beginner has no gold, and no way to the shop.
+        premiumContainer.SetActive(TutorialManager.instance.IsFTUEFinished()
+            && (m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true }));
     }
 
     void RefreshBuyAmount()
