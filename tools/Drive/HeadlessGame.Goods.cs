@@ -6,7 +6,7 @@ namespace Bandwagon.Drive;
 
 /// <summary>
 /// What the player has: resources, items and lobbies alike, by their names in the configs ("Points", "CampaignButton", "investment_default_1"),
-/// and the small marks of the profile.
+/// clothes ("big_tent_head"; "costumes" is a box of them), and the small marks of the profile.
 /// </summary>
 public partial class HeadlessGame
 {
@@ -28,6 +28,8 @@ public partial class HeadlessGame
             return ResourceManager.instance.GetResourceAmount(goods);
         if (IsLobby(goods))
             return InvestmentManager.instance.GetInvestmentAmount(goods);
+        if (FindClothes(goods) is not null)
+            return GearSystemManager.instance.GetGearItemAmount(goods);
         return FindItem(goods) is { } item ? ItemManager.instance.GetItemCount(item) : throw Unknown(goods);
     }
 
@@ -36,6 +38,10 @@ public partial class HeadlessGame
     {
         if (IsResource(goods))
             ResourceManager.instance.ModifyResource(goods, amount);
+        else if (FindClothes(goods) is { } clothes)
+            RewardHelper.RandomGearItemObtained([.. Enumerable.Repeat(clothes, BigInteger.ToInt32(amount))], "");
+        else if (GearSystemManager.instance.gearContent?.gearBoxes.Exists(box => box.name == goods) == true)
+            RewardHelper.ApplyReward(new() { type = RewardType.GearBox, parameters = new() { ["boxName"] = goods, ["int"] = BigInteger.ToInt32(amount) } }, 1, 0, true, null);
         else
             Set(goods, Amount(goods) + amount);
     }
@@ -92,6 +98,8 @@ public partial class HeadlessGame
 
     private static bool IsLobby(string name) => InvestmentManager.instance.investmentConfigsByName.ContainsKey(name);
 
+    private static GearComponent? FindClothes(string name) => GearSystemManager.instance.Items?.FirstOrDefault(item => item.name == name);
+
     private static ItemConfig? FindItem(string name) => ItemManager.instance.GetItemConfigs()?.Find(item => item.name == name);
 
     /// <summary>Without a price, but in all else as if they were bought.</summary>
@@ -116,6 +124,7 @@ public partial class HeadlessGame
             .. ResourceManager.instance.resourceItemConfigs.Select(resource => resource.type),
             .. ItemManager.instance.GetItemConfigs()?.Select(item => item.name) ?? [],
             .. InvestmentManager.instance.investmentConfigsByName.Keys,
+            .. GearSystemManager.instance.Items?.Select(item => item.name) ?? [],
         ];
         var similar = names.Where(name => name.Contains(goods, StringComparison.OrdinalIgnoreCase)).ToArray();
         return new($"There is no {goods}, only: {string.Join(", ", similar.Length > 0 ? similar : names)}.");

@@ -19,9 +19,11 @@ public sealed class Figure : Graphic
     private string _viewName = "";
     private string _face = "";
     private string _idle = "idle";
+    private string _stance = "";
     private bool _mirrored;
     private bool _behind;
     private bool _framed;
+    private bool _fitsHat;
     private bool _rests;
     private float _waited;
 
@@ -57,7 +59,19 @@ public sealed class Figure : Graphic
         set
         {
             _viewName = value;
-            _view = _rig?.View(value) ?? default;
+            FindView();
+            Redraw();
+        }
+    }
+
+    /// <summary>Who wears a high hat stands a little further away, so that all of it is in the view.</summary>
+    public bool FitsHat
+    {
+        get => _fitsHat;
+        set
+        {
+            _fitsHat = value;
+            FindView();
             Redraw();
         }
     }
@@ -81,6 +95,24 @@ public sealed class Figure : Graphic
         {
             _idle = value;
             Play(value, loop: true);
+        }
+    }
+
+    /// <summary>
+    /// A move whose bones and parts go over those of every other one: who carries something keeps that arm up, whatever else happens. "" for none, and for
+    /// rigs that don't know it.
+    /// </summary>
+    public string Stance
+    {
+        get => _stance;
+        set
+        {
+            _stance = value;
+            if (_player is null)
+                return;
+            _player.Stance = value;
+            Solve(0);
+            Repaint();
         }
     }
 
@@ -236,10 +268,10 @@ public sealed class Figure : Graphic
     private void Build()
     {
         _rig = FigureRig.Get(_rigName);
-        _player = _rig is null ? null : new MovePlayer(_rig) { Rests = _rests };
+        _player = _rig is null ? null : new MovePlayer(_rig) { Rests = _rests, Stance = _stance };
         _life = _rig is null ? null : new Liveliness(_rig);
         _body = _rig is null ? null : new FigureBody(_rig, Worn());
-        _view = _rig?.View(_viewName) ?? default;
+        FindView();
         Repaint();
         Play(_idle, loop: true);
         Solve(1);
@@ -249,7 +281,15 @@ public sealed class Figure : Graphic
     {
         if (_body is not null)
             _body.Look = Worn();
+        FindView();
         Repaint();
+    }
+
+    private void FindView()
+    {
+        _view = _rig?.View(_viewName) ?? default;
+        if (_fitsHat && _body is not null)
+            _view.Top = Math.Min(_view.Top, _body.Head(_player!.Pose).Top);
     }
 
     private Look Worn() => _rig!.Look(_skin, $"{_rig.Face(_face)} {string.Join(' ', _extra.Select(e => $"{e.Key}={e.Value}"))}", _behind);

@@ -9,6 +9,8 @@ internal sealed class MovePlayer(FigureRig rig)
     private readonly Pose _before = new(rig.Bones.Length, rig.Parts.Length);
     private Move? _loop;
     private Turn _turn;
+    private string _stance = "";
+    private Move? _over;
     private float _time;
     private float _sinceStart = BlendSeconds;
 
@@ -20,10 +22,26 @@ internal sealed class MovePlayer(FigureRig rig)
     /// <summary>Pictures a second that the playing loop needs.</summary>
     public int Frames => _turn.Move?.Frames ?? 15;
 
+    /// <summary>
+    /// A move that goes over all others, as of an arm that carries something. For some moves there may be another way to do so, named "stance_move".
+    /// </summary>
+    public string Stance
+    {
+        get => _stance;
+        set
+        {
+            if (_stance == value)
+                return;
+            _before.CopyFrom(Pose);
+            (_stance, _sinceStart) = (value, 0);
+            FindOver();
+        }
+    }
+
     /// <summary>No one-shot is playing or waiting, and nothing is blending.</summary>
     public bool IsIdle => (_turn.Move is null || _turn.Loop) && _queue.Count == 0 && _sinceStart >= BlendSeconds;
 
-    public bool IsStill => IsIdle && _turn.Move is { IsStill: true };
+    public bool IsStill => IsIdle && _turn.Move is { IsStill: true } && _over is null;
 
     /// <summary>A loop ends where it began, and waits there.</summary>
     public bool Rests { get; set; }
@@ -65,6 +83,7 @@ internal sealed class MovePlayer(FigureRig rig)
         }
         Pose.Clear();
         _turn.Move?.Apply(_turn.Loop ? _time % _turn.Move.Seconds : _time, Pose);
+        _over?.Apply(_time % _over.Seconds, Pose);
         if (_sinceStart < BlendSeconds)
             Pose.Blend(_before, 1 - Ease.InOutSine(_sinceStart / BlendSeconds));
         if (over && done is not null)
@@ -77,7 +96,10 @@ internal sealed class MovePlayer(FigureRig rig)
         if (turn.Loop)
             _loop = turn.Move;
         (_turn, _time, _sinceStart) = (turn, 0, 0);
+        FindOver();
     }
+
+    private void FindOver() => _over = _stance == "" ? null : rig.Move($"{_stance}_{Playing}") ?? rig.Move(_stance);
 
     private readonly record struct Turn(Move? Move, bool Loop, Action? Done);
 }

@@ -84,6 +84,8 @@ public sealed partial class GearSystemManager
     {
         if (items == null)
             Log.Warning("Unable to show reveal dialog. Null items granted");
+        else
+            DialogHelper.Open<GearSystemRevealDialog>(dialog => dialog.Populate(items));
     }
 
     // ---- Boxes ----

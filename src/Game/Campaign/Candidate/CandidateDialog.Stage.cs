@@ -27,15 +27,23 @@ public sealed partial class CandidateDialog
     string m_displayedFigureName = "";
     string m_displayedBackgroundName = "";
 
+    /// <summary>Whoever stands on the stage now, or null if nobody runs.</summary>
+    public static Template? GetFigureTemplate() => TemplateManager.instance.GetTemplateObject(GetFigureName(), suppressDebugLog: true);
+
+    /// <summary>Puts the clothes of the office on a figure, or what it came in where it has none for that.</summary>
+    public static void DressForOffice(Figure figure, string ownSkin)
+    {
+        if (GameManager.instance.gameMode == GameMode.Default)
+            figure.Skin = Wearable(figure, candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.skin, ownSkin);
+        else if (EnchantmentManager.instance.IsEnabled() && EnchantmentManager.instance.equipedItem is { } item)
+            figure.Skin = item.name ?? FigureRig.Original;
+    }
+
     /// <summary>The look of the candidate has changed.</summary>
     public void ItemEquipped()
     {
-        if (m_candidateSkeleton == null)
-            return;
-        if (GameManager.instance.gameMode == GameMode.Default)
-            m_candidateSkeleton.Skin = Wearable(m_candidateSkeleton, candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.skin);
-        else if (EnchantmentManager.instance.IsEnabled() && EnchantmentManager.instance.equipedItem is { } item)
-            m_candidateSkeleton.Skin = item.name ?? FigureRig.Original;
+        if (m_candidateSkeleton != null)
+            DressForOffice(m_candidateSkeleton, m_ownSkin);
     }
 
     /// <summary>Puts the candidate, or the politician who stands for the candidate, on the stage.</summary>
@@ -50,15 +58,27 @@ public sealed partial class CandidateDialog
             m_candidateSkeleton = template.Build(candidateSpriteWrapper).GetComponentInChildren<Figure>(true);
             m_displayedFigureName = name;
             if (m_candidateSkeleton != null)
-                (m_candidateSkeleton.View, m_ownSkin) = (STAGE_VIEW, m_candidateSkeleton.Skin);
+                (m_candidateSkeleton.View, m_candidateSkeleton.FitsHat, m_ownSkin) = (STAGE_VIEW, true, m_candidateSkeleton.Skin);
         }
         ItemEquipped();
+        Dress();
     }
 
-    string Wearable(Figure figure, string? skin) =>
-        skin is null or FigureRig.Original || FigureRig.Get(figure.Rig)?.SkinNames.Contains(skin) != true ? m_ownSkin : skin;
+    /// <summary>In clothes from the wardrobe, over those of the office.</summary>
+    void Dress()
+    {
+        if (!GearSystemManager.instance.isActive || m_candidateSkeleton == null)
+            return;
+        if (m_candidateSkeleton.GetComponent<EquipGearUtil>() is { } clothes && clothes != null)
+            clothes.Initialize();
+        else
+            Log.Warning("Unable to initialize equip util for gear system on this candidate. EquiGearUtil class not found");
+    }
 
-    string GetFigureName()
+    static string Wearable(Figure figure, string? skin, string ownSkin) =>
+        skin is null or FigureRig.Original || FigureRig.Get(figure.Rig)?.SkinNames.Contains(skin) != true ? ownSkin : skin;
+
+    static string GetFigureName()
     {
         var usesPoliticians = GameManager.instance.gameMode == GameMode.UserEvent || PoliticianManager.instance.IsSystemActive();
         var name = usesPoliticians && PoliticianManager.instance.GetSelectedPolitician()?.ItemConfig?.name is { } politician

@@ -77,6 +77,7 @@ public static class DialogSamples
         [typeof(GachaBoxDialog)] = () => DialogHelper.Open<GachaBoxDialog>(dialog => dialog.Populate(box)),
         [typeof(GachaBoxInfoDialog)] = () => DialogHelper.Open<GachaBoxInfoDialog>(dialog => dialog.Populate(box.name, null)),
         [typeof(GachaBoxRevealDialog)] = () => GachaBoxRevealDialog.Show(box, box.boxItems.Take(8).ToDictionary(item => item.name, _ => 3), boxCompleted: true),
+        [typeof(GearSystemRevealDialog)] = () => DialogHelper.Open<GearSystemRevealDialog>(dialog => dialog.Populate([.. GearSystemManager.instance.Items!.Take(7)])),
         [typeof(GalleryShopDialog)] = () => DialogHelper.Open<GalleryShopDialog>(dialog =>
         {
             dialog.SetTitleText("Office supplies");

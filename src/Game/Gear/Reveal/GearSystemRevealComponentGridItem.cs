@@ -1,0 +1,40 @@
+namespace Quillfen;
+
+/// <summary>A piece of clothing on the stage of the reveal.</summary>
+public sealed class GearSystemRevealComponentGridItem : IconAndLabelBehaviour, IRevealCell
+{
+    public Image background = null!;
+
+    /// <summary>The player didn't have it.</summary>
+    public SceneObject newMark = null!;
+
+    /// <summary>What it does, where there is room for that.</summary>
+    public Text? bonusText;
+
+    /// <summary>Seconds from one shimmer to the next, and of coming and going.</summary>
+    public float shimmerInterval = 4;
+    public float revealTweenTime = 1;
+
+    public void Populate(GearComponent? item, bool isNew)
+    {
+        if (item == null)
+        {
+            Log.Warning("Unable to populate reveal gear component. Null gear item");
+            return;
+        }
+        RevealMotion.LetShimmer(Object, background, shimmerInterval);
+        GearLook.Show(background, icon!, item);
+        labelText = LocalizationManager.instance.GetGearComponentName(item.name);
+        if (bonusText != null)
+            bonusText.Value = LocalizationManager.instance.GetGearItemBonus(item.name);
+        newMark.SetActive(isNew);
+    }
+
+    public void RevealIn() => RevealMotion.Appear(Object, revealTweenTime);
+
+    public void RevealOut()
+    {
+        labelText = "";
+        RevealMotion.ShrinkAway(Object, revealTweenTime);
+    }
+}
