@@ -30,6 +30,7 @@ public static class Budgets
         MeasureProgram();
         MeasureGallery();
         MeasureGame();
+        PrintSaves();
         MeasureStage();
         MeasureMonth();
     }
@@ -143,14 +144,27 @@ public static class Budgets
         if (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS) == before)
             throw new InvalidOperationException("Nothing was paid for a week away.");
         Show("A week away, paid out", week, "ms", 10);
+    }
 
+    /// <summary>The campaign's profile after a long life, beside that of a week's event.</summary>
+    public static void PrintSaves()
+    {
+        using var game = new HeadlessGame().Start();
+        void Fill(UserModel user, int entries)
+        {
+            for (var i = 0; i < entries; i++)
+                (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
+        }
+        const string Run = "001;bench";
+        void Save(Action? onSaved = null) => SessionManager.instance.SaveUserImmediately(onSaved, forceSave: false, forceUpdate: false);
         var user = UserManager.instance.GetDefaultGameModeUser()!;
-        for (var i = 0; i < 1000; i++)
-            (user.upgrades![$"upgrade_{i}"], user.counters![$"counter_{i}"]) = (1_800_000_000, i);
-        var save = Time(() => SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false));
-        Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", save, "ms", 1);
+        Fill(user, 1000);
+        Fill(UserEventManager.instance.GetEventUserModel(Run)!, 200);
+        Save();
+        Show($"A save of {UserModel.Serialize(user).Length / 1024} KB, on the main thread", Time(() => Save()), "ms", 1);
+        Show("The same during an event", Time(() => Save(), () => UserEventManager.instance.GetEventUserModel(Run)), "ms", 1);
         SafeFile.OutlivesPowerCut = true;
-        Show("The same when somebody waits for the disk", Time(() => SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false)), "ms", 5);
+        Show("The same when somebody waits for the disk", Time(() => Save(() => { })), "ms", 5);
         SafeFile.OutlivesPowerCut = false;
     }
 

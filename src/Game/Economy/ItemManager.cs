@@ -166,7 +166,7 @@ public sealed partial class ItemManager : ManagerSingleton<ItemManager>
             yield break;
         }
         var more = (primary.files ?? []).SelectMany(file => ConfigManager.instance.GetConfig<ItemsConfig>("config", file)?.items ?? []);
-        var added = LoadEventConfig<ItemsConfig>(template => template.items, optional: true);
+        var added = LoadEventConfig(template => template.GetItemsConfig());
         foreach (var config in primary.items.Concat(more).Concat(added?.items ?? []).Where(config => config != null))
             itemConfigsByName[config.name] = config;
         itemConfigs = [.. itemConfigsByName.Values];

@@ -162,7 +162,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
             Log.Error("Unable to load primary resources config.");
             return;
         }
-        var added = LoadEventConfig<ResourcesConfig>(template => template.resources);
+        var added = LoadEventConfig(template => template.GetResourcesConfig());
         foreach (var config in primary.resources.Concat(added?.resources ?? []).Where(config => config != null))
             resourceItemConfigsByType[config.type] = config;
         resourceItemConfigs = [.. resourceItemConfigsByType.Values];

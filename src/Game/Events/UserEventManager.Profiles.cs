@@ -1,30 +1,47 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
 namespace Quillfen;
 
 /// <summary>The profiles of the runs. One that nobody needs stays the text that it was saved as.</summary>
 public sealed partial class UserEventManager
 {
-    readonly Dictionary<string, UserModel?> m_eventUsers = [];
-
     /// <summary>Runs whose profile may have changed since the last save.</summary>
     readonly HashSet<string> m_usedProfiles = [];
 
-    /// <summary>The profile of a run, made from the new player's the first time it is asked for. Ask each time: only then is it saved.</summary>
+    /// <summary>The records are new: there may be some of runs that are long over.</summary>
+    bool m_pruneOnNextInit;
+
+    /// <summary>Those that were in use, by run.</summary>
+    public Dictionary<string, UserModel?> eventUserModels { get; } = [];
+
+    /// <summary>Runs whose profile was thrown away. A backend that keeps it still has to hear of that.</summary>
+    public List<string>? eventNamesToPrune { get; set; }
+
+    /// <summary>The profile of a run, made from the new player's the first time it is asked for. Ask each time: only what was asked for is saved.</summary>
     public UserModel? GetEventUserModel(string? scheduleName)
     {
         if (string.IsNullOrEmpty(scheduleName))
             return null;
         m_usedProfiles.Add(scheduleName);
-        return m_eventUsers.TryGetValue(scheduleName, out var user) ? user
-            : m_eventUsers[scheduleName] = LoadProfile(scheduleName) ?? SessionManager.instance.GetDefaultUser();
+        return eventUserModels.TryGetValue(scheduleName, out var user) ? user
+            : eventUserModels[scheduleName] = LoadProfile(scheduleName) ?? SessionManager.instance.GetDefaultUser();
     }
 
+    public UserModel? GetActivatedEventUserModel() => GetEventUserModel(GetActivatedScheduleName());
+
+    public UserModel? GetEligibleEventUserModel() => GetEventUserModel(GetEligibleScheduleName());
+
+    /// <summary>The profile of the event that ended last.</summary>
+    public UserModel? GetLastEligibleEventUserModel() => GetEventUserModel(GetLastExpiredScheduleConfig()?.name);
+
     /// <summary>Those of all runs that are saved or were played since.</summary>
-    public IEnumerable<UserModel?> GetAllProfiles() => SessionManager.instance.savedRuns.Union(m_eventUsers.Keys).ToArray().Select(GetEventUserModel);
+    public IEnumerable<UserModel?> GetAllProfiles() => SessionManager.instance.savedRuns.Union(eventUserModels.Keys).ToArray().Select(GetEventUserModel);
 
     /// <summary>The profiles that a save has to write anew.</summary>
     public (string run, UserModel user)[] TakeUsedProfiles()
     {
-        var used = m_usedProfiles.Where(run => m_eventUsers.GetValueOrDefault(run) != null).Select(run => (run, m_eventUsers[run]!)).ToArray();
+        var used = m_usedProfiles.Where(run => eventUserModels.GetValueOrDefault(run) != null).Select(run => (run, eventUserModels[run]!)).ToArray();
         m_usedProfiles.Clear();
         return used;
     }
@@ -32,9 +49,10 @@ public sealed partial class UserEventManager
     /// <summary>The player begins anew, also in every event.</summary>
     public void ResetAllEventUserModels()
     {
-        foreach (var run in SessionManager.instance.savedRuns.ToArray())
-            SessionManager.instance.SetRecord(run, null);
+        var runs = SessionManager.instance.savedRuns.Union(eventUserModels.Keys).ToArray();
         ForgetProfiles();
+        foreach (var run in runs)
+            SessionManager.instance.SetRecord(run, null);
     }
 
     /// <summary>A new session may bring other records. Until then those hold what was played.</summary>
@@ -42,14 +60,19 @@ public sealed partial class UserEventManager
     {
         SessionManager.instance.CollectRecords();
         ForgetProfiles();
+        m_pruneOnNextInit = true;
     }
 
     /// <summary>They are read again from their records.</summary>
     public void ForgetProfiles()
     {
-        m_eventUsers.Clear();
+        eventUserModels.Clear();
         m_usedProfiles.Clear();
     }
+
+    /// <summary>The names of runs hold a number that marks them as such: "012;county_fair".</summary>
+    [GeneratedRegex(@"\d{3};.*$")]
+    private static partial Regex RunName();
 
     static UserModel? LoadProfile(string run)
     {
@@ -59,7 +82,23 @@ public sealed partial class UserEventManager
             return user;
         // The next save takes its place.
         Log.Error($"The profile of {run} can't be read whole.");
-        new SafeFile(DataFolder.File($"event.damaged-{GameTime.UtcNow:yyyyMMdd-HHmmss}")).WriteSoon(System.Text.Encoding.UTF8.GetBytes(text));
+        new SafeFile(DataFolder.File($"event.damaged-{GameTime.UtcNow:yyyyMMdd-HHmmss}")).WriteSoon(Encoding.UTF8.GetBytes(text));
         return UserModel.Salvage(text);
     }
+
+    void PruneProfiles()
+    {
+        if (config is not { prunePeriod: > 0 })
+            return;
+        eventNamesToPrune = null;
+        foreach (var run in SessionManager.instance.savedRuns.Where(run => RunName().IsMatch(run) && IsLongOver(run)).ToArray())
+        {
+            (eventNamesToPrune ??= []).Add(run);
+            SessionManager.instance.SetRecord(run, null);
+        }
+    }
+
+    /// <summary>A run without an end that anybody could read is never over.</summary>
+    bool IsLongOver(string run) => GetScheduleConfig(run) is not { } schedule
+        || (schedule.GetEndTimestamp() is > 0 and var end && TimeManager.instance.serverTime >= (long)end + config!.prunePeriod);
 }

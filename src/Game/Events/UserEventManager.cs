@@ -1,50 +1,138 @@
 namespace Quillfen;
 
 /// <summary>
-/// Live events: games of their own, each with its own profile. No schedule opens any yet, so only what is put on <see cref="openSchedules"/> can be entered.
+/// Live events: games of their own that last for some days, each run with its own profile (UserEventManager.Profiles.cs). Which runs there are, and which
+/// the player may enter, is in UserEventManager.Runs.cs.
 /// </summary>
 public sealed partial class UserEventManager : ManagerSingleton<UserEventManager>
 {
-    string? m_activated;
+    /// <summary>Seconds between two looks at the clock.</summary>
+    public const float UPDATE_INTERVAL = 1;
 
-    public List<string> openSchedules { get; } = [];
-
-    /// <summary>The content of the event that is played. Without a schedule it comes from whoever opens the event.</summary>
-    public UserEventTemplateConfig? activatedTemplate { get; set; }
-
-    public bool HasActivatedEvent() => m_activated != null;
-
-    public string? GetActivatedScheduleName() => m_activated;
-
-    public string? GetEligibleScheduleName() => openSchedules.FirstOrDefault();
-
-    public string? GetActivatedTemplateName() => activatedTemplate?.name;
-
-    public string? GetEligibleTemplateName(bool checkIfIsEligible) => GetEligibleScheduleConfig(checkIfIsEligible)?.templateName;
-
-    /// <summary>The event that the player may enter now, or, without the check, the last one that was found so.</summary>
-    public UserEventScheduleConfig? GetEligibleScheduleConfig(bool checkIfIsEligible) => null;
-
-    public UserEventTemplateConfig? GetTemplateConfig(string templateName)
+    enum RedDotState
     {
-        Log.Warning($"Cannot find user event template config for {templateName}.");
-        return null;
+        NotInitialized = 0,
+        On = 1,
+        Off = 2,
     }
 
-    public UserModel? GetEligibleEventUserModel() => GetEventUserModel(GetEligibleScheduleName());
+    readonly Interval m_updates = new(UPDATE_INTERVAL, atOnce: false);
+    RedDotState m_redDotState;
 
-    public UserEventScheduleConfig? GetLastExpiredScheduleConfig() => null;
+    /// <summary>Tells that the event is over.</summary>
+    FancyAlertDialog? m_expireDialog;
 
-    /// <summary>The profile of the event that ended last.</summary>
-    public UserModel? GetLastEligibleEventUserModel() => null;
+    public UserEventsConfig? config { get; private set; }
 
-    public bool CanActivateEvent(string scheduleName) => openSchedules.Contains(scheduleName);
+    /// <summary>What is played; null in the campaign.</summary>
+    public UserEventTemplateConfig? activatedTemplate { get; private set; }
 
-    public void ActivateEvent(string scheduleName) => m_activated = scheduleName;
+    /// <summary>The run that is played; null in the campaign.</summary>
+    public UserEventScheduleConfig? activatedSchedule { get; private set; }
+
+    // ---- Whether there are events for this player ----
+
+    public bool IsEnabled() => config == null || PrerequisiteHelper.CheckPrerequisites(config.prereqs);
+
+    public bool IsReady() => initialized && IsEnabled() && TutorialManager.instance.IsFTUEFinished();
+
+    /// <summary>The player has come far enough for events.</summary>
+    public bool IsUnlocked() => UserManager.instance.AreAdvancedFeaturesUnlocked();
+
+    public bool IsReadyAndUnlocked() => IsReady() && IsUnlocked();
+
+    /// <summary>Says when events begin.</summary>
+    public void DisplayFeatureLockedDialog() => DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText(
+        "UserEventFeatureLocked", LocalizationPrefix.ALERT_MESSAGE, new() { ["level"] = StringUtil.AddCommasAtThousands(UserManager.instance.GetAdvancedFeaturesUnlockLevel()) }), null);
+
+    // ---- The event that is played: only a mode switch begins and ends it ----
+
+    public bool CanActivateEvent(string scheduleName) => IsReadyAndUnlocked() && IsEventEligible(GetScheduleConfig(scheduleName));
+
+    public void ActivateEvent(string scheduleName)
+    {
+        if (!CanActivateEvent(scheduleName))
+        {
+            Log.Error($"Unable to activate event {scheduleName}, activation check failed.");
+            return;
+        }
+        var schedule = scheduleConfigsByName[scheduleName];
+        Activate(schedule, templateConfigsByName[schedule.templateName]);
+    }
+
+    /// <summary>Asks nobody: the gallery shows events to every player.</summary>
+    public void Activate(UserEventScheduleConfig schedule, UserEventTemplateConfig template) => (activatedSchedule, activatedTemplate) = (schedule, template);
 
     public void DeactivateEvent()
     {
-        m_activated = null;
         activatedTemplate = null;
+        activatedSchedule = null;
+    }
+
+    public bool HasActivatedEvent() => activatedTemplate != null && activatedSchedule != null;
+
+    public string? GetActivatedTemplateName() => activatedTemplate?.name;
+
+    public string? GetActivatedScheduleName() => activatedSchedule?.name;
+
+    // ---- The dot on the way to the event ----
+
+    /// <summary>An event is open, and the player hasn't looked yet.</summary>
+    public bool ShowRedDot() => m_redDotState == RedDotState.On;
+
+    public void TurnOffRedDot() => m_redDotState = RedDotState.Off;
+
+    // ---- Life: profiles and the event that is played outlast restarts and mode switches ----
+
+    public override Steps PreInitialize()
+    {
+        m_pruneOnNextInit = true;
+        templateConfigsByName.Clear();
+        scheduleConfigsByName.Clear();
+        config = ConfigManager.instance.GetConfig<UserEventsConfig>("config", "user_events", suppressError: true);
+        foreach (var template in config?.templates ?? [])
+        {
+            if (!templateConfigsByName.TryAdd(template.name, template))
+                Log.Error($"Two event templates are called {template.name}; the first one stays.");
+        }
+        foreach (var schedule in config?.schedules ?? [])
+        {
+            if (!scheduleConfigsByName.TryAdd(schedule.name, schedule))
+                Log.Error($"Two runs of events are called {schedule.name}; the first one stays.");
+        }
+        yield return Wait.Frame;
+    }
+
+    protected override void SetUp()
+    {
+        if (m_pruneOnNextInit)
+            PruneProfiles();
+        m_pruneOnNextInit = false;
+    }
+
+    /// <summary>The others ask for the event while they change.</summary>
+    public override void LeaveMode()
+    {
+    }
+
+    protected override void Update()
+    {
+        if (!GameManager.IsReady() || !m_updates.IsOver() || !IsReadyAndUnlocked())
+            return;
+        if (GameManager.instance.gameMode == GameMode.Default)
+        {
+            if (m_redDotState == RedDotState.NotInitialized)
+                m_redDotState = HasEligibleEvent() ? RedDotState.On : RedDotState.Off;
+        }
+        else if (activatedSchedule is { } run && run.GetEndTimestamp() > 0 && run.GetTimeLeftToEnd() < 1 && m_expireDialog == null)
+        {
+            m_expireDialog = DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("AlertMessage_UserEventExpired"), GoHome);
+        }
+    }
+
+    void GoHome()
+    {
+        m_expireDialog = null;
+        GameManager.instance.StartStep(GameManager.instance.SwitchModeToDefault());
     }
 }

@@ -77,9 +77,9 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     /// <summary>The catalogue and its indexes change in one frame, so nobody finds half of it.</summary>
     void LoadConfigs()
     {
-        config = LoadModeConfig<ShopConfig>("shop", template => template.shop);
-        boxesConfig = LoadModeConfig<ShopScalableBoxesConfig>("shopscalableboxes", template => template.scalableBoxes);
-        contractConfig = LoadModeConfig<ContractShopConfig>("contractshop", template => template.contractShop) ?? contractConfig;
+        config = LoadModeConfig("shop", template => template.GetShopConfig());
+        boxesConfig = LoadModeConfig("shopscalableboxes", template => template.GetScalableBoxesConfig());
+        contractConfig = LoadModeConfig("contractshop", template => template.GetContractShopConfig()) ?? contractConfig;
         if (GameManager.instance.gameMode == GameMode.Default)
             gearConfig = ConfigManager.instance.GetConfig<GearShopConfig>("config", "gearshop", suppressError: true);
         cachedShopItemConfigsByName.Clear();

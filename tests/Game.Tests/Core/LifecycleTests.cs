@@ -128,7 +128,7 @@ public class LifecycleTests
         Assert.Contains(Log.Entries, e => e.Message == "fair cannot be activated.");
         Assert.Equal(GameMode.Default, manager.gameMode);
 
-        UserEventManager.instance.openSchedules.Add("fair");
+        LiveEvent.Open("fair");
         SessionManager.instance.SaveUserImmediately(null, false, false); // still on its way to the disk when the switch begins
         manager.StartStep(manager.SwitchModeToUserEvent("fair"));
         manager.StartStep(manager.SwitchModeToDefault());

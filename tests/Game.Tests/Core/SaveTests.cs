@@ -79,7 +79,7 @@ public class SaveTests
         game.Start();
         Reach(4);
         var (manager, session) = (GameManager.instance, SessionManager.instance);
-        UserEventManager.instance.openSchedules.Add("fair");
+        LiveEvent.Open("fair");
         if (still == "restart alert")
             session.StartStep(session.DisplayRestartAlert("SaveFailed", null));
         else if (still == "session restart")
@@ -226,7 +226,7 @@ public class SaveTests
         game.Wait(7);
         Refuse(game, true);
         Reach(2);
-        UserEventManager.instance.openSchedules.Add("fair");
+        LiveEvent.Open("fair");
         GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("fair"));
         game.Wait(40);
         AssertTold("SaveFailed");

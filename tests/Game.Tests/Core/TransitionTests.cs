@@ -26,8 +26,7 @@ public sealed class TransitionTests
 
     static void EnterFair()
     {
-        UserEventManager.instance.openSchedules.Add("fair");
-        UserEventManager.instance.activatedTemplate = new() { name = "fair", resources = "fair_resources", investments = "fair_investments" };
+        LiveEvent.Open(new UserEventTemplateConfig { name = "fair", resources = "fair_resources", investments = "fair_investments" });
         manager.StartStep(manager.SwitchModeToUserEvent("fair"));
     }
 

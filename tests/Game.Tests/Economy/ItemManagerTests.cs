@@ -42,7 +42,7 @@ public sealed class ItemManagerTests
         Assert.Equal((4, 1), (Stacks("spoon"), EffectManager.instance.appliedEffects.Count));
         items.ApplyItemEffects("spoon", false);
         Assert.Single(GameplayStatManager.instance.GetGameplayStat(StatConstants.STAT_CLICK_BONUS)!.multipliers);
-        UserEventManager.instance.openSchedules.Add("harvest");
+        LiveEvent.Open("harvest");
         UserManager.instance.SetCounter("spoon_level", 2, GameMode.UserEvent);
         items.AddItem("spoon", 1, true);
         Assert.Equal(8, Stacks("spoon"));

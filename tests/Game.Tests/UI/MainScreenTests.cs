@@ -118,7 +118,7 @@ public sealed class MainScreenTests : IDisposable
         Assert.True(Pages.IsSelectedDialog(nameof(InvestmentsDialog)));
         Assert.Equal(0, Pages.GetSelectedDialog()!.Object.StageRect.Left, 0.01f);
 
-        UserEventManager.instance.openSchedules.Add("county_fair");
+        LiveEvent.Open("county_fair");
         GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent("county_fair"));
         m_game.Wait(10);
         Assert.True(Pages.IsSelectedDialog(nameof(CandidateDialog))); // An event begins with the choice of a candidate.

@@ -37,7 +37,7 @@ public sealed class NarratorTests : IDisposable
     public void An_event_dresses_him()
     {
         using var costume = new TestTemplates("zararoda_neutral_fair Figure rig=narrator skin=summer");
-        UserEventManager.instance.activatedTemplate = new() { zararOdaSuffix = "_fair" };
+        UserEventManager.instance.Activate(new(), new() { zararOdaSuffix = "_fair" });
         var place = AddPlace();
         place.ShowZararOda(ZararOdaState.Neutral_Idle);
         Assert.Equal("zararoda_neutral", FigureIn(place).Object.Name);

@@ -133,7 +133,7 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
         candidateState = CandidateState.ElectionNotStarted;
         electionProgressPercent = 0;
         totalElectionEventResources = totalElectionEpicResources = 0;
-        config = LoadModeConfig<CandidatesConfig>("candidates", template => template.candidates);
+        config = LoadModeConfig("candidates", template => template.GetCandidatesConfig());
         if (config == null)
         {
             Log.Error("Unable to load candidates config.");

@@ -27,7 +27,7 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
         investmentConfigsByName.Clear();
         investmentTimeModifiers.Clear();
         investmentConfigs = [];
-        config = LoadModeConfig<InvestmentsConfig>("investments", template => template.investments);
+        config = LoadModeConfig("investments", template => template.GetInvestmentsConfig());
         if (config == null)
         {
             Log.Error("Unable to load investment config.");

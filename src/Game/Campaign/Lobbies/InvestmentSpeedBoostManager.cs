@@ -169,7 +169,7 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
     {
         state = InvestmentSpeedBoostState.NotReady;
         speedMultiplier = boostTimeLeft = maxDurationExtension = m_durationCache = 0;
-        config = LoadModeConfig<InvestmentSpeedBoostConfig>("investment_speed_boost", template => template.investmentSpeedBoost, optionalInEvents: true);
+        config = LoadModeConfig("investment_speed_boost", template => template.GetInvestmentSpeedBoostConfig());
         yield return Wait.Frame;
     }
 

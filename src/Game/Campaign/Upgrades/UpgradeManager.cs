@@ -133,7 +133,7 @@ public sealed partial class UpgradeManager : ManagerSingleton<UpgradeManager>
     {
         upgradeItemConfigs = null;
         upgradeItemConfigsByName.Clear();
-        config = LoadModeConfig<UpgradesConfig>("upgrades", template => template.upgrades);
+        config = LoadModeConfig("upgrades", template => template.GetUpgradesConfig());
         if (config == null)
         {
             Log.Error("Unable to load upgrade config.");

@@ -86,7 +86,7 @@ public sealed partial class EndorsementManager : ManagerSingleton<EndorsementMan
         endorsementConfigsByName.Clear();
         endorsementConfigsBySkillName.Clear();
         endorsementSkillConfigsByName.Clear();
-        config = LoadModeConfig<EndorsementsConfig>("endorsements", template => template.endorsements);
+        config = LoadModeConfig("endorsements", template => template.GetEndorsementsConfig());
         if (config == null)
         {
             Log.Error("Unable to load endorsements config.");

@@ -24,7 +24,7 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
     public PoliticianSystemConfig? GetPoliticianConfig() =>
         GetCurrentGameMode() == GameMode.Default
             ? ConfigManager.instance.GetConfig<PoliticianSystemConfig>("config", "politicians")
-            : LoadEventConfig<PoliticianSystemConfig>(template => template.politicians, optional: true);
+            : LoadEventConfig(template => template.GetPoliticianConfig());
 
     /// <summary>The player has come far enough for politicians.</summary>
     public bool IsSystemActive()

@@ -128,7 +128,9 @@ public sealed partial class GameManager
         StopSteps();
     }
 
-    /// <summary>Saves, changes the mode, and lets every manager reload. The mode changes only once the save has succeeded.</summary>
+    /// <summary>
+    /// Saves, and only once that has succeeded changes the mode: all let go of the old one, all load the configs of the new one, all build their state in it.
+    /// </summary>
     Steps SwitchMode(GameMode mode, string eventName)
     {
         var origin = mode == GameMode.UserEvent ? nameof(SwitchModeToUserEvent) : nameof(SwitchModeToDefault);
@@ -151,22 +153,35 @@ public sealed partial class GameManager
         while (!userSaved)
             yield return Wait.Frame;
 
+        m_halfSwitched = true;
+        LeaveOldMode();
+        UserEventManager.instance.DeactivateEvent();
         if (mode == GameMode.UserEvent)
-        {
             UserEventManager.instance.ActivateEvent(eventName);
+        // An event that has ended meanwhile can't be entered any more.
+        gameMode = UserEventManager.instance.HasActivatedEvent() ? GameMode.UserEvent : GameMode.Default;
+        if (gameMode == GameMode.UserEvent)
+        {
             UserManager.instance.SetFlag("userEventPlayed", true, GameMode.Default);
             LogManager.instance.AddBreadcrumb("GameManager:SwitchModeToUserEvent:" + eventName);
         }
         else
         {
-            UserEventManager.instance.DeactivateEvent();
             LogManager.instance.AddBreadcrumb("GameManager:SwitchModeToDefault");
         }
-        gameMode = mode;
-        m_halfSwitched = true;
         yield return StartStep(PreSwitchModeInternal());
         yield return StartStep(SwitchModeInternal());
         m_halfSwitched = false;
+    }
+
+    /// <summary>Who has built on others lets go before them.</summary>
+    static void LeaveOldMode()
+    {
+        foreach (var action in LifecycleLists.switchMode.Reverse())
+        {
+            if (action.managerType is { } type && ManagerAction.FindInstance(type)?.GetValue(null) is Manager manager)
+                manager.LeaveMode();
+        }
     }
 
     Steps ResetManagers(Step? earlier, bool resetSession)

@@ -37,14 +37,17 @@ public abstract class Manager : Component
         yield return StartStep(Initialize());
     }
 
-    /// <summary>The mode has changed: the effects of the old one go, the config of the new one comes.</summary>
-    public virtual Steps PreSwitchMode()
+    /// <summary>The first third of a mode switch: all let go of the old mode, in one frame and while it still holds.</summary>
+    public virtual void LeaveMode()
     {
         initialized = false;
         TearDown();
-        yield return StartStep(PreInitialize());
     }
 
+    /// <summary>The second: the mode has changed, and all load its configs.</summary>
+    public virtual Steps PreSwitchMode() => PreInitialize();
+
+    /// <summary>The third: all build their state from the profile of the new mode.</summary>
     public virtual Steps SwitchMode()
     {
         initialized = false;
@@ -75,26 +78,23 @@ public abstract class Manager : Component
     };
 
     /// <summary>
-    /// The config of the mode that is played: "config/key" in the campaign, and in a live event the file that the event's template names for it.
+    /// The config of the mode that is played: "config/key" in the campaign, and in a live event what the event's template has for it.
     /// Null, with the reason logged, where there is none, unless it may be missing there.
     /// </summary>
-    protected static T? LoadModeConfig<T>(string key, Func<UserEventTemplateConfig, string?> eventFile,
-        bool optionalInEvents = false, bool optionalInCampaign = false) where T : class
+    protected static T? LoadModeConfig<T>(string key, Func<UserEventTemplateConfig, T?> ofEvent, bool optionalInCampaign = false) where T : class
     {
         var mode = GameManager.instance.gameMode;
         if (mode == GameMode.Default)
             return ConfigManager.instance.GetConfig<T>("config", key, suppressError: optionalInCampaign);
         if (mode == GameMode.UserEvent && UserEventManager.instance.HasActivatedEvent())
-            return LoadEventConfig<T>(eventFile, optionalInEvents);
+            return LoadEventConfig(ofEvent);
         Log.Warning("Unable to load config, unsupported game mode: " + mode);
         return null;
     }
 
     /// <summary>What the running event adds to a config that holds in every mode; null in the campaign.</summary>
-    protected static T? LoadEventConfig<T>(Func<UserEventTemplateConfig, string?> eventFile, bool optional = false) where T : class =>
-        GameManager.instance.gameMode == GameMode.UserEvent && UserEventManager.instance.activatedTemplate is { } template
-            ? template.Load<T>(eventFile(template), optional)
-            : null;
+    protected static T? LoadEventConfig<T>(Func<UserEventTemplateConfig, T?> ofEvent) where T : class =>
+        GameManager.instance.gameMode == GameMode.UserEvent && UserEventManager.instance.activatedTemplate is { } template ? ofEvent(template) : null;
 
     static Steps Nothing()
     {

@@ -67,6 +67,11 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
         yield break;
     }
 
+    /// <summary>A mode switch is told of from its beginning to its end.</summary>
+    public override void LeaveMode()
+    {
+    }
+
     public override Steps SwitchMode() => Reset();
 
     /// <summary>Notes a step of the game; the last ten travel with every report.</summary>

@@ -27,7 +27,9 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
             clock.SetGlobalCreatedAtTime(clock.serverTime);
     }
 
-    /// <summary>The profile of a mode. None means the mode being played; UserEvent the event that the player may enter now.</summary>
+    /// <summary>
+    /// The profile of a mode. None means the mode being played; UserEvent the event that is played, and only when none is, the one that the player may enter.
+    /// </summary>
     public UserModel? GetUser(GameMode gameMode)
     {
         var events = UserEventManager.instance;
@@ -36,7 +38,7 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
             case GameMode.Default:
                 return GetDefaultGameModeUser();
             case GameMode.UserEvent:
-                return events.GetEventUserModel(gameMode == GameMode.None ? events.GetActivatedScheduleName() : events.GetEligibleScheduleName());
+                return events.GetEventUserModel(gameMode == GameMode.None ? events.GetActivatedScheduleName() : events.GetCurrentScheduleName());
             default:
                 Log.Warning("Unsupported game mode " + gameMode);
                 return null;

@@ -67,6 +67,11 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         yield return StartStep(Initialize());
     }
 
+    /// <summary>The session is the same in all modes.</summary>
+    public override void LeaveMode()
+    {
+    }
+
     public override Steps SwitchMode()
     {
         yield return StartStep(SyncServerTime());

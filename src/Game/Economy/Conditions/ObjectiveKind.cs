@@ -51,11 +51,11 @@ sealed record ObjectiveKind(string needed, Func<Terms, ObjectiveResult> evaluate
             .Min();
     }
 
-    /// <summary>In the event that runs, else in the last one, until that has been wound up.</summary>
+    /// <summary>In the event that is played or open, else in the last one, until that has been wound up.</summary>
     static int MaxLevelInEvent()
     {
         var events = UserEventManager.instance;
-        var user = events.GetEligibleEventUserModel();
+        var user = UserManager.instance.GetUser(GameMode.UserEvent);
         if (user == null && events.GetLastExpiredScheduleConfig() is { } expired)
         {
             if (UserManager.instance.GetTag("LastExpiredEvent", null, GameMode.Default) == expired.name)

@@ -121,8 +121,7 @@ sealed record PrerequisiteKind(
     /// <summary>An event is named after the one feature that it adds to the boxes.</summary>
     static bool IsEventType(string type)
     {
-        if (UserEventManager.instance.GetEligibleScheduleConfig(true) is not { } schedule
-            || UserEventManager.instance.GetTemplateConfig(schedule.templateName) is not { } template)
+        if (UserEventManager.instance.GetCurrentTemplateName() is not { } name || UserEventManager.instance.GetTemplateConfig(name) is not { } template)
             return false;
         var (enchants, hasPoliticians) = (!string.IsNullOrEmpty(template.enchantment), !string.IsNullOrEmpty(template.politicians));
         return type switch
@@ -137,7 +136,7 @@ sealed record PrerequisiteKind(
     static bool IsEventTemplate(Terms t)
     {
         if (t.text != "")
-            return UserEventManager.instance.GetEligibleTemplateName(false) == t.text == t.expected;
+            return (UserEventManager.instance.GetActivatedTemplateName() ?? UserEventManager.instance.GetEligibleTemplateName(false)) == t.text == t.expected;
         Log.Info("Unable to check current event name prereq. Null or empty string parameter");
         return false;
     }

@@ -30,7 +30,7 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
 
     public override Steps PreInitialize()
     {
-        config = LoadModeConfig<AscensionConfig>("ascension", _ => null, optionalInEvents: true);
+        config = LoadModeConfig<AscensionConfig>("ascension", _ => null);
         yield return Wait.Frame;
     }
 

@@ -100,7 +100,7 @@ public sealed class TrophyManager : ManagerSingleton<TrophyManager>
             counts.Clear();
         trophyEntriesByName.Clear();
         trophyEntriesByType.Clear();
-        config = LoadModeConfig<TrophiesConfig>("trophies", template => template.trophies);
+        config = LoadModeConfig("trophies", template => template.GetTrophiesConfig());
         if (config == null)
         {
             Log.Error("Unable to load trophies config.");

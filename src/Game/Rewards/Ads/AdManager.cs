@@ -20,7 +20,7 @@ public sealed partial class AdManager : ManagerSingleton<AdManager>
 
     public override Steps PreInitialize()
     {
-        config = LoadModeConfig<AdsConfig>("ads", template => template.ads);
+        config = LoadModeConfig("ads", template => template.GetAdsConfig());
         if (config == null)
         {
             Log.Error("Unable to load ads config.");

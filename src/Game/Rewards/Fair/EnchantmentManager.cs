@@ -114,7 +114,7 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
 
     public override Steps PreInitialize()
     {
-        config = LoadEventConfig<EnchantmentConfig>(template => template.enchantment, optional: true);
+        config = LoadEventConfig(template => template.GetEnchantmentConfig());
         yield return Wait.Frame;
     }
 

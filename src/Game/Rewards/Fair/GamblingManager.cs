@@ -57,7 +57,7 @@ public sealed partial class GamblingManager : ManagerSingleton<GamblingManager>
     {
         craftingRecipeConfigsByName.Clear();
         craftIndex = 0;
-        config = LoadModeConfig<CraftingConfig>("crafting", template => template.gambling, optionalInEvents: true, optionalInCampaign: true);
+        config = LoadModeConfig("crafting", template => template.GetGamblingConfig(), optionalInCampaign: true);
         foreach (var recipe in config?.recipes ?? [])
             craftingRecipeConfigsByName.TryAdd(recipe.name, recipe);
         yield return Wait.Frame;

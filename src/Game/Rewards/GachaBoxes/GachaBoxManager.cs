@@ -104,7 +104,7 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
             Log.Warning("Unable to get elegible event main gacha box. Null gacha boxes");
             return false;
         }
-        return UserEventManager.instance.GetEligibleTemplateName(true) is { Length: > 0 } template
+        return UserEventManager.instance.GetCurrentTemplateName() is { Length: > 0 } template
             && user.gachaBoxes.TryGetValue(template.Split('_')[0] + "_gacha_box_1", out model);
     }
 
@@ -130,7 +130,7 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
         totalPullsByName.Clear();
         pullsLeftByName.Clear();
         pullIndex = 0;
-        config = LoadModeConfig<GachaBoxesConfig>("gacha_boxes", template => template.gachaBoxes, optionalInEvents: true);
+        config = LoadModeConfig("gacha_boxes", template => template.GetGachaBoxesConfig());
         foreach (var box in config?.gachaBoxes ?? [])
         {
             if (!gachaBoxConfigsByName.TryAdd(box.name, box))

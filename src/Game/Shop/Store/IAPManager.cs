@@ -96,7 +96,7 @@ public sealed partial class IAPManager : ManagerSingleton<IAPManager>
 
     public override Steps PreInitialize()
     {
-        config = LoadModeConfig<IAPConfig>("iap", template => template.iap);
+        config = LoadModeConfig("iap", template => template.GetIapConfig());
         if (config == null)
         {
             Log.Warning("Null Iap Config");

@@ -3,7 +3,10 @@ namespace Quillfen;
 /// <summary>What opens only with an event is shown in the gallery as if one were on. Only those managers change the mode that its screens need.</summary>
 public static class SampleFair
 {
-    const string FAIR = "fair";
+    static readonly UserEventTemplateConfig s_fair = new()
+    {
+        name = "fair", resources = "fair_resources", items = "fair_items", gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling",
+    };
 
     static readonly Dictionary<string, BigInteger> s_tickets = new()
     {
@@ -31,30 +34,20 @@ public static class SampleFair
 
     static Steps Enter(GameMode mode, Action? open)
     {
-        var (game, events) = (GameManager.instance, UserEventManager.instance);
-        game.gameMode = mode;
+        Manager[] managers = [ResourceManager.instance, GachaBoxManager.instance, EnchantmentManager.instance, SurpriseBoxesManager.instance, ItemManager.instance, GamblingManager.instance];
+        foreach (var manager in managers.Reverse())
+            manager.LeaveMode();
+        GameManager.instance.gameMode = mode;
         TrophyManager.instance.Enabled = mode == GameMode.Default; // It would give the campaign's trophies to the visitor of the fair.
         if (mode == GameMode.UserEvent)
-        {
-            if (!events.CanActivateEvent(FAIR))
-                events.openSchedules.Add(FAIR);
-            events.ActivateEvent(FAIR);
-            events.activatedTemplate = new()
-            {
-                name = FAIR, resources = "fair_resources", items = "fair_items", gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling",
-            };
-        }
+            UserEventManager.instance.Activate(new() { name = s_fair.name, templateName = s_fair.name }, s_fair);
         else
-        {
-            events.DeactivateEvent();
-            events.openSchedules.Remove(FAIR);
-        }
+            UserEventManager.instance.DeactivateEvent();
         if (mode == GameMode.UserEvent && UserManager.instance.GetUser(mode) is { gachaBoxes: null or { Count: 0 } } visitor)
         {
             (visitor.resources, visitor.items) = (new(s_tickets), new(s_costumes));
             visitor.gachaBoxes = new() { ["fair_gacha_box_1"] = new() { pulledItems = new(s_costumes) } };
         }
-        Manager[] managers = [ResourceManager.instance, GachaBoxManager.instance, EnchantmentManager.instance, SurpriseBoxesManager.instance, ItemManager.instance, GamblingManager.instance];
         foreach (var manager in managers)
             yield return manager.StartStep(manager.PreSwitchMode());
         foreach (var manager in managers)

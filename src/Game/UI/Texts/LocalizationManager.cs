@@ -63,11 +63,11 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     public bool HasPrefixedText(string key, string prefix) => HasText(prefix + key);
 
     public string GetResourceName(string resourceType, bool isPlural = false) =>
-        GetText(LocalizationPrefix.RESOURCE_NAME + EventResourceKey(resourceType, isPlural));
+        GetText(FindResourceKey(LocalizationPrefix.RESOURCE_NAME, resourceType, isPlural));
 
     public string GetResourceDescription(string resourceType)
     {
-        var key = LocalizationPrefix.RESOURCE_DESCRIPTION + EventResourceKey(resourceType, false);
+        var key = FindResourceKey(LocalizationPrefix.RESOURCE_DESCRIPTION, resourceType, false);
         return HasText(key) ? GetText(key) : "";
     }
 
@@ -166,12 +166,12 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
         return string.Join('\n', files.Take(1).Concat(files.Skip(1).Select(text => text[(text.IndexOf('\n') + 1)..])));
     }
 
-    /// <summary>The resources of an event are called what the event calls them.</summary>
-    static string EventResourceKey(string resourceType, bool isPlural)
+    /// <summary>An event may have words of its own for its resources.</summary>
+    string FindResourceKey(string prefix, string resourceType, bool isPlural)
     {
         if (!ResourceManager.IsEventResource(resourceType))
-            return resourceType;
-        var template = UserEventManager.instance.GetEligibleTemplateName(true);
-        return resourceType + (isPlural ? "_plural" : "") + (string.IsNullOrEmpty(template) ? "" : "_" + template);
+            return prefix + resourceType;
+        var key = prefix + resourceType + (isPlural ? "_plural" : "");
+        return UserEventManager.instance.GetCurrentTemplateName() is { Length: > 0 } template && HasText($"{key}_{template}") ? $"{key}_{template}" : key;
     }
 }

@@ -5,10 +5,24 @@ namespace Quillfen.Tests;
 /// <summary>The way into an event and back, with the content that its template names.</summary>
 static class LiveEvent
 {
+    /// <summary>Opens a run of an event, which is called as the event is, to a player who has come far enough.</summary>
+    public static void Open(UserEventTemplateConfig template)
+    {
+        var (events, users) = (UserEventManager.instance, UserManager.instance);
+        events.templateConfigsByName[template.name] = template;
+        events.scheduleConfigsByName[template.name] = new() { name = template.name, templateName = template.name };
+        users.SetFlag("ftue_basic", true, GameMode.Default);
+        if (!TutorialManager.instance.IsFTUEFinished())
+            users.ModifySavedStat("investment_count_all", 1, GameMode.Default);
+        if (users.config != null)
+            users.config.advancedFeaturesUnlockLevel = 0;
+    }
+
+    public static void Open(string name) => Open(new UserEventTemplateConfig { name = name });
+
     public static void Enter(HeadlessGame game, UserEventTemplateConfig template)
     {
-        UserEventManager.instance.openSchedules.Add(template.name);
-        UserEventManager.instance.activatedTemplate = template;
+        Open(template);
         Switch(game, GameManager.instance.SwitchModeToUserEvent(template.name), GameMode.UserEvent);
     }
 
@@ -29,7 +43,7 @@ static class LiveEvent
 
     public static void Leave(HeadlessGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);
 
-    static void Switch(HeadlessGame game, IEnumerator<Wait> steps, GameMode mode)
+    public static void Switch(HeadlessGame game, IEnumerator<Wait> steps, GameMode mode)
     {
         GameManager.instance.StartStep(steps);
         for (var frame = 0; frame < 500 && (GameManager.instance.restarting || GameManager.instance.gameMode != mode); frame++)
