@@ -185,7 +185,7 @@ public sealed partial class HeadlessGame : IDisposable
     {
         if (!IsOpen)
             return this;
-        SafeFile.FlushAll();
+        AwaitOthers();
         DataFolder.Release();
         // What its parts still write while they are taken down is lost with them.
         var saved = Folder + ".saved";
@@ -250,13 +250,12 @@ public sealed partial class HeadlessGame : IDisposable
         return this;
     }
 
-    /// <summary>Plays one frame, however long. Workers and the disk have as much time as they need, however fast the game's clock runs.</summary>
+    /// <summary>Plays one frame, however long.</summary>
     public void RunFrame(double seconds = FrameTime)
     {
         if (!IsOpen)
             return; // The last click has closed it.
-        SpinWait.SpinUntil(() => !MainThread.IsWorking, TimeSpan.FromSeconds(10));
-        SafeFile.FlushAll();
+        AwaitOthers();
         Now += Exactly(seconds);
         World.Advance(seconds);
         if (Desktop.IsClosing)
@@ -279,6 +278,13 @@ public sealed partial class HeadlessGame : IDisposable
         GameTime.ReadUtc();
         if (_ownsFolder)
             Directory.Delete(Folder, recursive: true);
+    }
+
+    /// <summary>Workers and the disk have as much time as they need, however fast the game's clock runs.</summary>
+    private static void AwaitOthers()
+    {
+        SpinWait.SpinUntil(() => !MainThread.IsWorking, TimeSpan.FromSeconds(10));
+        SafeFile.FlushAll();
     }
 
     /// <summary>Whole ticks, so that many frames add up to what was asked for.</summary>
@@ -322,11 +328,11 @@ public sealed partial class HeadlessGame : IDisposable
     /// <summary>The next program knows nobody who listened to this one, and of its settings only what is on the disk.</summary>
     private void TearDown()
     {
-        SafeFile.FlushAll();
+        AwaitOthers();
         World.Dispose();
         _world = null;
         IsMinimised = false;
-        SafeFile.FlushAll();
+        AwaitOthers();
         foreach (var listeners in s_listeners)
             listeners.FieldType.GetMethod(nameof(Callbacks.Clear))!.Invoke(listeners.GetValue(null), null);
         DataFolder.Use(Path.Combine(Folder, "closed"));

@@ -27,6 +27,8 @@ sealed class ContentCheck
         ["gearbutton"] = typeof(GearButtonConfig),
         // Free in form: read member by member.
         ["environment"] = null,
+        ["rivals"] = null,
+        ["title"] = null,
     };
 
     static readonly Dictionary<string, Type> s_folderTypes = new() { ["upgrades"] = typeof(List<UpgradeItemConfig>) };

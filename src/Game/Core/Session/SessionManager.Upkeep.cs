@@ -74,10 +74,25 @@ public sealed partial class SessionManager
     Steps Resume()
     {
         MarravistaManager.instance.Resume();
-        yield return StartStep(SyncServerTime());
+        yield return StartStep(StandStill(SyncServerTime()));
         if (IdleManager.exists && initialized)
             IdleManager.instance.Unpause();
         AudioManager.instance.MuteBGM(UserGameSettingsManager.instance.muteBGM);
         AudioManager.instance.MuteSFX(UserGameSettingsManager.instance.muteSFX);
+    }
+
+    /// <summary>The game goes on when its clock is right: what ran out meanwhile has to be paid first.</summary>
+    Steps StandStill(Steps work)
+    {
+        var isPlaying = GameManager.IsReady();
+        GameManager.instance.restarting |= isPlaying;
+        try
+        {
+            yield return StartStep(work);
+        }
+        finally
+        {
+            GameManager.instance.restarting &= !isPlaying;
+        }
     }
 }

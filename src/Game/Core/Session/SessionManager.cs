@@ -11,7 +11,8 @@ public enum LoadContext
 }
 
 /// <summary>
-/// The player's session: it starts the clock, loads the profile and keeps it safe (SessionManager.Save.cs), and restarts the game when it can't go on.
+/// The player's session: it logs in (SessionManager.Login.cs), starts the clock, loads the profile and keeps it safe (SessionManager.Save.cs), and restarts the
+/// game when it can't go on.
 /// </summary>
 public sealed partial class SessionManager : ManagerSingleton<SessionManager>
 {
@@ -30,6 +31,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     {
         config = ConfigManager.instance.GetConfig<SessionConfig>("config", "session");
         yield return publisher.StartStep(publisher.PreInitialize());
+        yield return backend.StartStep(backend.PreInitialize());
     }
 
     public override Steps Initialize()
@@ -40,10 +42,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
             yield break;
         }
         initializing = true;
-        if (UIManager.instance != null)
-            UIManager.instance.SetLoadingText("InitializeMarravista");
-        yield return publisher.StartStep(publisher.Initialize());
-        TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
+        yield return StartStep(LogIn());
         yield return StartStep(LoadUser());
         // Without these two the player would play for nothing.
         if (config == null || UserManager.instance.GetDefaultGameModeUser() == null)
@@ -54,6 +53,8 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         initializing = false;
         initialized = true;
         TellLoadTrouble();
+        if (m_guestToMigrate is { } guest)
+            yield return StartStep(SaveUserImmediatelyInternal(() => OnGuestMigrated(guest), forceSave: true, forceUpdate: false));
     }
 
     public override Steps Reset()
@@ -62,7 +63,10 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         loadContext = LoadContext.None;
         savedAt = 0;
         initializing = initialized = false;
+        m_guestToMigrate = null;
+        publisher.GameAuthChangedListeners.Remove(OnMarravistaGameAuthChanged);
         publisher.Reset();
+        backend.Reset();
         yield return Wait.Frame;
         yield return StartStep(Initialize());
     }
@@ -77,19 +81,14 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         yield return StartStep(SyncServerTime());
     }
 
-    /// <summary>Sets the game's clock anew. Without a backend the device's own is the best there is.</summary>
-    public Steps SyncServerTime()
-    {
-        TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
-        yield break;
-    }
-
     /// <summary>Logs in and loads again.</summary>
     public void RestartSession()
     {
         var game = GameManager.instance;
         initializing = initialized = resettingUser = false;
         StopSteps();
+        publisher.StopSteps();
+        backend.StopSteps();
         // The profile stays in its place, so that nothing is lost which is given until the new session has begun.
         UserManager.instance.SetUserReadOnly(null);
         UserEventManager.instance.ReloadEventUserModelsOnNextInit();
@@ -97,13 +96,15 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     }
 
     /// <summary>Stops the game behind an alert; closing it restarts the session.</summary>
-    public Steps DisplayRestartAlert(string alertKey, Dictionary<string, string>? replacements)
+    public Steps DisplayRestartAlert(string alertKey, Dictionary<string, string>? replacements) => StopBehindAlert(alertKey, replacements, RestartSession);
+
+    Steps StopBehindAlert(string alertKey, Dictionary<string, string>? replacements, Action onClose)
     {
         var game = GameManager.instance;
         initializing = initialized = false;
         game.CancelRestartInProgress();
         yield return game.StartStep(game.PreRestart());
-        var alert = DialogHelper.DisplayAlert(alertKey, replacements, RestartSession);
+        var alert = DialogHelper.DisplayAlert(alertKey, replacements, onClose);
         if (alert != null)
             DialogManager.instance.ShowFirst(alert); // It mustn't wait behind the dialog that was open.
         StopSteps();

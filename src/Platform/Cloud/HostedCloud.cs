@@ -1,0 +1,109 @@
+using System.Net.Http.Headers;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Bandwagon.Platform;
+
+/// <summary>
+/// A backend that others run. Each call is a POST of its fields as JSON, with the ticket in a header; the answer is <c>{ code, status, data }</c>, or
+/// <c>{ code, status, error, errorCode, errorMessage }</c>.
+/// </summary>
+public sealed class HostedCloud : ICloud, IDisposable
+{
+    /// <summary>A player's records are far smaller.</summary>
+    private const int LongestAnswer = 64 << 20;
+
+    private static readonly JsonSerializerOptions s_json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    private readonly HttpClient _http;
+
+    /// <param name="address">Where it is, such as "https://example.org".</param>
+    /// <param name="patience">So many seconds it has for a whole answer.</param>
+    public HostedCloud(string address, double patience)
+    {
+        if (!Uri.TryCreate(address.TrimEnd('/') + "/", UriKind.Absolute, out var place) || place.Scheme != Uri.UriSchemeHttps && place.Scheme != Uri.UriSchemeHttp)
+            throw new ArgumentException($"\"{address}\" is no address of a backend.");
+        // It answers by itself and sends nobody elsewhere, for the ticket would go along.
+        _http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+        {
+            BaseAddress = place,
+            Timeout = TimeSpan.FromSeconds(patience),
+            MaxResponseContentBufferSize = LongestAnswer,
+        };
+    }
+
+    public TAnswer Answer<TAnswer>(CloudRequest<TAnswer> request, string ticket) where TAnswer : class
+    {
+        using var message = new HttpRequestMessage(HttpMethod.Post, $"Client/{request}")
+        {
+            Content = new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(request, request.GetType(), s_json)),
+        };
+        message.Content.Headers.ContentType = new MediaTypeHeaderValue("application/json");
+        if (ticket != "")
+            message.Headers.Add("X-Authorization", ticket);
+        try
+        {
+            using var response = _http.Send(message);
+            return Read<TAnswer>(response);
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException or IOException)
+        {
+            throw new CloudException(CloudErrorCode.ConnectionError, e is OperationCanceledException ? "The backend took too long." : e.Message);
+        }
+    }
+
+    public void Dispose() => _http.Dispose();
+
+    private static TAnswer Read<TAnswer>(HttpResponseMessage response) where TAnswer : class
+    {
+        try
+        {
+            var reply = JsonSerializer.Deserialize<Reply<TAnswer>>(response.Content.ReadAsStream(), s_json);
+            if (response.IsSuccessStatusCode && reply?.Data is { } answer)
+                return answer;
+            if (reply?.ErrorCode > 0)
+            {
+                throw new CloudException(new CloudError
+                {
+                    Error = (CloudErrorCode)reply.ErrorCode,
+                    ErrorName = reply.Error ?? "",
+                    ErrorMessage = reply.ErrorMessage ?? "",
+                    HttpCode = reply.Code,
+                    HttpStatus = reply.Status ?? "",
+                });
+            }
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException)
+        {
+            // What stands between the game and the backend, such as the page of a hotel's network, answers in its own way.
+        }
+        throw new CloudException(new CloudError
+        {
+            Error = CloudErrorCode.ConnectionError,
+            ErrorMessage = "That was no answer of the backend.",
+            HttpCode = (int)response.StatusCode,
+            HttpStatus = response.ReasonPhrase ?? "",
+        });
+    }
+
+    private sealed class Reply<TAnswer>
+    {
+        [JsonPropertyName("code")]
+        public int Code { get; init; }
+
+        [JsonPropertyName("status")]
+        public string? Status { get; init; }
+
+        [JsonPropertyName("data")]
+        public TAnswer? Data { get; init; }
+
+        [JsonPropertyName("error")]
+        public string? Error { get; init; }
+
+        [JsonPropertyName("errorCode")]
+        public int ErrorCode { get; init; }
+
+        [JsonPropertyName("errorMessage")]
+        public string? ErrorMessage { get; init; }
+    }
+}
