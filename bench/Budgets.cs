@@ -128,6 +128,7 @@ public static class Budgets
         game.Wait(Day / 24);
         var heap = GC.GetTotalMemory(forceFullCollection: true);
         game.Wait(Day);
+        Show("Telling the publisher of an event", Time(() => AnalyticsHelper.TrackErrorEvent("bench", "none")), "ms", 0.2);
         Show("Memory that a day of play leaves behind", Math.Max(0, GC.GetTotalMemory(forceFullCollection: true) - heap) / 1048576.0, "MB", 1);
         var clock = Stopwatch.StartNew();
         game.Wait(30 * Day);

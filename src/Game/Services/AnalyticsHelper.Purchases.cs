@@ -26,7 +26,7 @@ public static partial class AnalyticsHelper
         if (MarravistaManager.instance.GetCPETokenForEvent(eventName) is not { Length: > 0 } token)
             return;
         Log.Warning($"SENDING TOKEN FOR {eventName}    : {token}");
-        MarravistaManager.instance.AddAnalyticsEvent(token, (string?)null);
+        MarravistaManager.instance.SendToken(token);
     }
 
     static Parameters Describe(IAPBundleConfig bundle, string context) =>

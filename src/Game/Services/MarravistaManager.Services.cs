@@ -23,6 +23,13 @@ public sealed partial class MarravistaManager
             analytics?.AddEvent(collection, jsonMap);
     }
 
+    /// <summary>Tells of something that has a token of its own in this build, if it has one.</summary>
+    public void SendToken(string? token)
+    {
+        if (!string.IsNullOrEmpty(token))
+            AddAnalyticsEvent(token, (string?)null);
+    }
+
     public void AddAnalyticsEvent(string collection, Parameters evt)
     {
         if (initialized)

@@ -106,6 +106,13 @@ public sealed partial class MarravistaManager : ManagerSingleton<MarravistaManag
 
     public bool IsMaviButtonVisible() => !PlatformUtil.isWeb;
 
+    /// <summary>The next start tells of the player as he was last.</summary>
+    protected override void OnQuit()
+    {
+        if (initialized && GameManager.IsReady())
+            MarravistaCommonPropsHelper.RefreshCommonPropsInPlayerPrefs();
+    }
+
     protected override void OnDestroy() => m_api?.Dispose();
 
     void ReadIdentity()

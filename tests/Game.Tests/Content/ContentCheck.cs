@@ -25,6 +25,8 @@ sealed class ContentCheck
         ["gearsystem"] = typeof(GearSystemConfig),
         ["gearcontent"] = typeof(GearSystemContent),
         ["gearbutton"] = typeof(GearButtonConfig),
+        ["ratings"] = typeof(RatingConfig),
+        ["importantannouncement"] = typeof(ImportantAnnouncementSystemConfig),
         // Free in form: read member by member.
         ["environment"] = null,
         ["rivals"] = null,
@@ -95,6 +97,32 @@ sealed class ContentCheck
         {
             Text(LocalizationManager.instance.GetPrefixedText(grant.name, LocalizationPrefix.GRANT_MESSAGE));
             Expect(JsonUtil.Serialize(grant.prereqs).Contains($"\"string\":\"{grant.name}\""), "doesn't ask for its own timer, so it would be given again and again");
+        }),
+        [typeof(MarravistaConfig)] = Rule<MarravistaConfig>(publisher =>
+        {
+            Expect(publisher.loginBonusItemName is { Length: > 0 } gift && ItemManager.instance.GetItemConfig(gift) is { limit: 1 }, "gives nothing for signing in, or too much");
+            Expect(publisher.suggestedNames.TrueForAll(name => name.Length is > 0 and <= 20), "suggests a name that is too long");
+        }),
+        [typeof(GameNewsConfig)] = Rule<GameNewsConfig>(news =>
+        {
+            Expect(news.articles.Count >= 8 && news.articles.Distinct().Count() == news.articles.Count, "is thin, or says things twice");
+            foreach (var article in news.articles)
+            {
+                foreach (var part in new[] { "Section", "Title", "Desc" })
+                    Text(LocalizationManager.instance.GetText($"GameNews{part}_{article}"));
+                Picture(SpriteManager.instance.GetSprite("news_" + article));
+            }
+        }),
+        [typeof(ImportantAnnouncementConfig)] = Rule<ImportantAnnouncementConfig>(announcement =>
+        {
+            Text(LocalizationManager.instance.GetImportantAnnouncementDialogTitle(announcement.name));
+            Picture(SpriteManager.instance.GetSpriteName(announcement.name + "_announcement_background"));
+            Expect(Template.Exists(announcement.type), "has no panel");
+            Expect(JsonUtil.Serialize(announcement.prereqs).Contains($"\"string\":\"{announcement.name}\""), "doesn't ask how often it was shown, so it would come each time");
+            if (announcement.type != nameof(ImportantAnnouncementNewGearSet))
+                return;
+            Text(LocalizationManager.instance.GetAnnouncementDescription(announcement.name));
+            Picture(SpriteManager.instance.GetSpriteName($"AnnouncementNewGearSet_{announcement.name}_background"));
         }),
         [typeof(EffectConfig)] = Rule<EffectConfig>(effect => Text(BaseEffect.CreateEffect(effect.effectType, effect.effectOptions, "", 1)?.GetLocalizedDescription())),
         [typeof(EndorsementSkillConfig)] = Rule<EndorsementSkillConfig>(skill =>

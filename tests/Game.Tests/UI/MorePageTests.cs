@@ -106,6 +106,9 @@ public sealed class MorePageTests : IDisposable
     void Flip()
     {
         foreach (var setting in new[] { "Music", "Sound effects", "Numbers for scientists", "Swipe between pages" })
+        {
+            game.ScrollTo(setting);
             game.Tap(setting);
+        }
     }
 }

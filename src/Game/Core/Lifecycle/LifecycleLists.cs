@@ -4,7 +4,7 @@ namespace Quillfen;
 public static class LifecycleLists
 {
     /// <summary>Managers that the lists name and the game doesn't have yet. Any other that is missing is a slip, and is told of.</summary>
-    public static readonly string[] stillToCome = ["LeaderboardManager", "LeaderboardV2Manager", "ImportantAnnouncementManager"];
+    public static readonly string[] stillToCome = ["LeaderboardManager", "LeaderboardV2Manager"];
 
     /// <summary>What must be there before the game's config can be read.</summary>
     public static readonly ManagerAction[] beforeConfig =

@@ -100,6 +100,7 @@ public sealed partial class AdManager
     void IAdsListener.OnOfferWallOpened()
     {
         CaptureAdStartEvent("offerwall", isOptional: true, nameof(ShopDialog));
+        MarravistaManager.instance.SendToken(MarravistaManager.instance.adjustOfferwall);
         m_offerInProgress = true;
     }
 

@@ -78,6 +78,7 @@ public sealed partial class AdManager : IAdsListener
         {
             case "adOpened":
                 CaptureAdStartEvent("incentivized", isOptional: true, GetTrackingContext(m_type));
+        MarravistaManager.instance.SendToken(MarravistaManager.instance.adjustRewardVideo);
                 break;
             case "adCompleted":
                 EndVideo(success: true);

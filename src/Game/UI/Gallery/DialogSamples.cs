@@ -8,6 +8,16 @@ public static class DialogSamples
 {
     const string ORIGIN = "Gallery";
 
+    const string INBOX = """
+        { "items": {
+          "1812974400": { "type": "AdminResource", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "100" } }] },
+          "1812801600": { "type": "AdminItem", "rewards": [{ "type": "Item", "parameters": { "name": "GoldenNameTag", "count": 1 } }] },
+          "1812542400": { "type": "AdminResource", "rewards": [
+            { "type": "TimeWarp", "parameters": { "period": 10800 } }, { "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "888" } }
+          ] }
+        } }
+        """;
+
     static readonly Dictionary<Type, Action> s_samples = new()
     {
         [typeof(AlertDialog)] = () => DialogHelper.DisplayAlert("SaveRestored", new() { ["time"] = "1/3/2027 12:00" }, null),
@@ -85,6 +95,15 @@ public static class DialogSamples
         }),
         [typeof(SurpriseBoxesRevealDialog)] = () =>
             DialogHelper.Open<SurpriseBoxesRevealDialog>(dialog => dialog.Populate([.. SurpriseBoxesManager.instance.surpriseItemsConfig!.surpriseItems.Take(1)])),
+        [typeof(GuestBookDialog)] = () => GuestBookDialog.OpenPage(null, "rating"),
+        [typeof(FancyConfirmRatingsDialog)] = () => DialogHelper.Open<FancyConfirmRatingsDialog>(dialog => dialog.Populate(ORIGIN, new())),
+        [typeof(ImportantAnnouncementDialog)] = () => DialogHelper.Open<ImportantAnnouncementDialog>(dialog =>
+            dialog.Populate(new() { name = "new_gear", type = nameof(ImportantAnnouncementNewGearSet) })),
+        [typeof(InboxDialog)] = () =>
+        {
+            SessionManager.instance.SetRecord(InboxManager.INBOX_KEY, INBOX);
+            DialogHelper.Open<InboxDialog>(dialog => dialog.Populate());
+        },
         // These fill themselves as they open.
         [typeof(AscensionConfirmDialog)] = () => DialogManager.instance.StackDialog<AscensionConfirmDialog>(),
         [typeof(AscensionDialog)] = () => DialogManager.instance.StackDialog<AscensionDialog>(),

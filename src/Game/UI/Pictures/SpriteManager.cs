@@ -18,7 +18,7 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
         FULL = 3,
     }
 
-    const string DEFAULT_ICON = "DefaultIcon";
+    public const string DEFAULT_ICON = "DefaultIcon";
 
     readonly Dictionary<string, string> m_spriteNamesByKey = [];
 

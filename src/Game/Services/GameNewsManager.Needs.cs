@@ -1,6 +1,0 @@
-namespace Quillfen;
-
-public sealed partial class GameNewsManager
-{
-    public bool HasUnseenNews() => false;
-}

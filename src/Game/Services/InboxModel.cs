@@ -1,0 +1,55 @@
+using System.Text.Json;
+
+namespace Quillfen;
+
+/// <summary>
+/// What operators have sent to one player, as it is saved: <c>{ "items": { "1803902400": { "type": "AdminResource", "rewards": [ … ] } } }</c>.
+/// The key of each gift is the moment it was sent, in seconds since 1970.
+/// </summary>
+public sealed class InboxModel
+{
+    public Dictionary<string, InboxItemModel?>? items;
+
+    /// <summary>Null for a text that isn't one, with the reason in the log.</summary>
+    public static InboxModel? Deserialize(string? serializedInbox)
+    {
+        if (string.IsNullOrEmpty(serializedInbox))
+            return null;
+        try
+        {
+            return JsonUtil.Deserialize<InboxModel>(serializedInbox);
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
+        {
+            Log.Exception(e, "Inbox");
+            return null;
+        }
+    }
+
+    /// <summary>The operators' tools know the kinds of rewards by their numbers.</summary>
+    public static string Serialize(InboxModel inboxModel) => JsonUtil.Serialize(new Parameters
+    {
+        ["items"] = inboxModel.items?.ToDictionary(entry => entry.Key, entry => entry.Value == null ? null : (object)new Parameters
+        {
+            ["type"] = entry.Value.type,
+            ["rewards"] = entry.Value.rewards?.ConvertAll(reward => new Parameters { ["type"] = (int)reward.type, ["parameters"] = reward.parameters }),
+        }),
+    });
+
+    public InboxModel? Clone() => Deserialize(Serialize(this));
+}
+
+public sealed class InboxItemModel
+{
+    /// <summary>One of <see cref="InboxItemType"/>.</summary>
+    public string? type;
+    public List<RewardConfig>? rewards;
+}
+
+public static class InboxItemType
+{
+    public const string ADMIN_RESOURCE = "AdminResource";
+    public const string ADMIN_ITEM = "AdminItem";
+    public const string ADMIN_BANK_ACCOUNT_DEPOSIT = "AdminBankAccountDeposit";
+    public const string ADMIN_RESOURCE_USER_EVENT = "AdminResourceUserEvent";
+}
