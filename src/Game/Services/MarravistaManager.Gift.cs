@@ -13,6 +13,15 @@ public sealed partial class MarravistaManager
 
     public bool HasLoginBonusItem() => GetLoginBonusItemName() is { Length: > 0 } name && ItemManager.instance.GetItemCount(name) > 0;
 
+    /// <summary>The gift still waits for a player who has been here for a while, and nobody has told of it.</summary>
+    public bool ShouldShowLoginBonusRedDot()
+    {
+        if (!GameManager.IsReady() || PlatformUtil.isWeb || HasLoginBonusItem() || TutorialManager.instance.IsTutorialFinished(TutorialName.MARRAVISTA))
+            return false;
+        var period = config?.loginBonusRedDotPostCreatedAtPeriod ?? 0;
+        return period >= 1 && TimeHelper.GetTimeElapsedSinceEvent(TimeManager.instance.GetGlobalCreatedAtTime()) >= period;
+    }
+
     /// <summary>Whichever is ready last, this or the items, calls it. Answers whether the gift was given now.</summary>
     public bool TryGrantLoginBonusItem()
     {

@@ -50,6 +50,7 @@ public class BaseTutorial : Component
 
     public virtual void OnFinished(bool track)
     {
+        m_narrator = null; // What he is saying he may say to the end.
         if (track)
             Track("finished", 1, isFinal: true);
         TutorialManager.instance.FinishTutorial(this);
@@ -70,14 +71,6 @@ public class BaseTutorial : Component
         SilenceNarrator();
         if (m_narrowsScreen)
             WidenScreen();
-    }
-
-    /// <summary>For tutorials that set themselves up once: false, with a word about it, the second time.</summary>
-    protected bool CheckIsNew()
-    {
-        if (initialized)
-            Log.Warning(GetType().Name + " is already initialized.");
-        return !initialized;
     }
 
     protected void Track(string description, int step, bool isFinal = false)
@@ -133,7 +126,7 @@ public class BaseTutorial : Component
             return;
         m_bright = at?.bright;
         if (Spotlight.instance != null)
-            Spotlight.instance.Shine(m_bright, at?.glows == true);
+            Spotlight.instance.Shine(m_bright, at);
     }
 
     /// <summary>Leaves only these tabs, and nothing beside them that would lead elsewhere.</summary>

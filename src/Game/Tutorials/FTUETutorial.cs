@@ -6,7 +6,7 @@ namespace Quillfen;
 /// The first steps of a new player: hire ten people, open a second lobby, reach a rank, choose a candidate, shake hands, buy an upgrade, and off you go. Each
 /// step shows only what it needs. None of it is saved: whoever comes back goes on at the first step whose goal isn't reached yet.
 /// </summary>
-public sealed class FTUETutorial : BaseTutorial
+public sealed class FTUETutorial : ScriptedTutorial
 {
     const int FIRST_INVESTMENT_COUNT = 10;
     const int SECOND_INVESTMENT_COUNT = 5;
@@ -35,18 +35,6 @@ public sealed class FTUETutorial : BaseTutorial
 
     static NavigationPanel tabs => NavigationPanel.instance;
 
-    public override Steps Initialize()
-    {
-        if (!CheckIsNew())
-            yield break;
-        yield return Wait.Until(() => GameManager.IsReady() && InvestmentsDialog.instance.populated);
-        NarrowScreen(lobbies: true);
-        campaign.disableCandidateSelection = true;
-        initialized = true;
-        StartStep(Play());
-        yield return Wait.Frame;
-    }
-
     public override void OnFinished(bool track)
     {
         if (track)
@@ -57,7 +45,7 @@ public sealed class FTUETutorial : BaseTutorial
     /// <summary>Whoever breaks off the last words has heard enough.</summary>
     protected override void OnDestroy()
     {
-        if (!isTearingDown)
+        if (initialized && !isTearingDown)
         {
             if (currentStep == FTUETutorialStep.WrapUp)
                 SendOff();
@@ -68,8 +56,11 @@ public sealed class FTUETutorial : BaseTutorial
         base.OnDestroy();
     }
 
-    Steps Play()
+    protected override Steps Play()
     {
+        NarrowScreen(lobbies: true);
+        campaign.disableCandidateSelection = true;
+        yield return Wait.Until(() => InvestmentsDialog.instance.populated);
         yield return StartStep(Hire(FTUETutorialStep.FirstInvestment, s_lobbies[0], FIRST_INVESTMENT_COUNT, "first investment",
             (ZararOdaState.Aggressive_Idle, "first_investment_1"), (ZararOdaState.Neutral_Idle, "first_investment_2"), (ZararOdaState.CTA_Idle, "first_investment_3")));
         yield return StartStep(Hire(FTUETutorialStep.SecondInvestment, s_lobbies[1], SECOND_INVESTMENT_COUNT, "second investment",
@@ -180,8 +171,6 @@ public sealed class FTUETutorial : BaseTutorial
     }
 
     static bool HasReached(string statName, int count) => UserManager.instance.GetSavedStatAllValue(statName, GameMode.None) >= count;
-
-    static bool IsInView(BaseDialog page) => DialogGrid.instance.IsSelectedDialog(page);
 
     static void LockLobbies(IEnumerable<string> locked)
     {

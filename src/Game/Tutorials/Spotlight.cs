@@ -15,13 +15,23 @@ public sealed class Spotlight : Component
     public SceneObject glow = null!;
     public Highlight thing = null!;
 
+    /// <summary>As large as any other, for whoever has other plans.</summary>
+    public SceneObject leaveButton = null!;
+
     bool m_shines;
     bool m_glows;
+    Action? m_leave;
 
     /// <summary>What the light falls on; null for no light.</summary>
     public SceneObject? target { get; private set; }
 
-    public void Shine(SceneObject? thing, bool glows) => (target, m_glows) = (thing, glows);
+    public void Shine(SceneObject? thing, TutorialAim? aim)
+    {
+        (target, m_glows, m_leave) = (thing, aim?.glows == true, aim?.leave);
+        leaveButton.SetActive(m_leave != null);
+    }
+
+    public void OnLeaveClick() => m_leave?.Invoke();
 
     protected override void OnCreate() => instance = this;
 

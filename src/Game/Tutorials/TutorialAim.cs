@@ -9,6 +9,15 @@ public sealed record TutorialAim(SceneObject target, SceneObject? bright, Vector
     /// <summary>A hand on what can't be used yet would only make people impatient.</summary>
     public bool isShown { get; init; } = true;
 
+    /// <summary>Turns the palm aside, from where it would cover something or be cut off.</summary>
+    public float rotation { get; init; }
+
+    /// <summary>The hand leans to the other side, for what lies at the left edge.</summary>
+    public bool isMirrored { get; init; }
+
+    /// <summary>For tutorials that hold on to the player: a button beside the thing that lets go.</summary>
+    public Action? leave { get; init; }
+
     /// <summary>What stays bright also glows around its edge; for what has one.</summary>
     public bool glows { get; init; } = true;
 }

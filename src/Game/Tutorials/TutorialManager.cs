@@ -16,6 +16,7 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
         TutorialName.FTUE, TutorialName.ADS, TutorialName.UPGRADES, TutorialName.SHOP, TutorialName.POLITICIAN_UPDATE,
         TutorialName.POLITICIAN_SELECTION_PANEL, TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE, TutorialName.EVENT_TIME_WARP_PACKS,
         TutorialName.FREE_DAILY_ITEM, TutorialName.GEAR, TutorialName.GEARSHOP, TutorialName.EVENT_LEADERBOARDS,
+        TutorialName.SPELLS, TutorialName.EVENT, TutorialName.POLITICIAN_SYSTEM_ACTIVE, TutorialName.POLITICIAN_SYSTEM_ACTIVE_BY_CLAIM,
     ];
 
     /// <summary>The classes that the config can name.</summary>
@@ -25,6 +26,17 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
         [nameof(NarratorTutorial)] = Add<NarratorTutorial>,
         [nameof(PointerGuidedNarratorTutorial)] = Add<PointerGuidedNarratorTutorial>,
         [nameof(FTUETutorial)] = Add<FTUETutorial>,
+        [nameof(AdsTutorial)] = Add<AdsTutorial>,
+        [nameof(ShopTutorial)] = Add<ShopTutorial>,
+        [nameof(FreeDailyTutorial)] = Add<FreeDailyTutorial>,
+        [nameof(SpellsTutorial)] = Add<SpellsTutorial>,
+        [nameof(InvestmentSpeedBoostTutorial)] = Add<InvestmentSpeedBoostTutorial>,
+        [nameof(PoliticianUpgradeTutorial)] = Add<PoliticianUpgradeTutorial>,
+        [nameof(PoliticianSelectionPanelTutorial)] = Add<PoliticianSelectionPanelTutorial>,
+        [nameof(PoliticianSelectionPanelCloseTutorial)] = Add<PoliticianSelectionPanelCloseTutorial>,
+        [nameof(PoliticianSystemActiveTutorial)] = Add<PoliticianSystemActiveTutorial>,
+        [nameof(PoliticianSystemActiveByClaimTutorial)] = Add<PoliticianSystemActiveByClaimTutorial>,
+        [nameof(MarravistaTutorial)] = Add<MarravistaTutorial>,
     };
 
     readonly Dictionary<string, TutorialConfig> m_tutorialConfigsByName = [];
@@ -80,6 +92,9 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
 
     /// <summary>Content can switch all tutorials off; then they count as finished.</summary>
     public bool IsEnabled() => PrerequisiteHelper.CheckPrerequisites(GetPrereqs());
+
+    /// <summary>There is a class of the name that the record gives.</summary>
+    public static bool CanPlay(TutorialConfig config) => s_types.ContainsKey(config.typeName);
 
     // ---- What is finished ----
 

@@ -26,9 +26,9 @@ static class TutorialPointer
             Remove(ref pointer);
         if (pointer != null || aim == null || aim.target == null)
             return;
-        pointer = PointAt(aim.target, aim.offset, template: aim.fromAbove ? TOP_LEFT : BOTTOM_RIGHT);
+        pointer = PointAt(aim.target, aim.offset, aim.rotation, aim.fromAbove ? TOP_LEFT : BOTTOM_RIGHT);
         if (pointer != null)
-            pointer.Scale = new(aim.scale);
+            pointer.Scale = new(aim.isMirrored ? -aim.scale : aim.scale, aim.scale);
     }
 
     public static void Remove(ref SceneObject? pointer)

@@ -228,6 +228,15 @@ sealed class ContentCheck
                 Text(LocalizationManager.instance.GetText(prefix + item.name));
             Picture(SpriteManager.instance.GetOfferPopupIcon(item.name));
         }),
+        [typeof(TutorialConfig)] = Rule<TutorialConfig>(tutorial =>
+        {
+            Expect(TutorialManager.CanPlay(tutorial), "is played by nobody");
+            if (tutorial.typeName is not (nameof(NarratorTutorial) or nameof(AdsTutorial) or nameof(MarravistaTutorial)))
+                return;
+            Expect(tutorial.zararOdaStates is { Count: > 0 }, "has a narrator without a pose");
+            for (var page = 1; page <= Math.Max(1, tutorial.zararOdaSteps); page++)
+                Text(LocalizationManager.instance.GetText($"{tutorial.name}_{page}"));
+        }),
         [typeof(CarouselConfig)] = Rule<CarouselConfig>(wall =>
         {
             Expect(wall.items.TrueForAll(ShopManager.instance.cachedShopItemConfigsByName.ContainsKey), "shows what the shop doesn't have");

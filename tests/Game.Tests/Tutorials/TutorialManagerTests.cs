@@ -117,6 +117,14 @@ public sealed class TutorialManagerTests : IDisposable
         Assert.Equal([nameof(AnnouncementDialog)], m_game.Dialogs);
     }
 
+    /// <summary>Nobody reads more at once.</summary>
+    [Fact]
+    public void He_never_says_more_than_twelve_words()
+    {
+        var pages = AssetFiles.ReadText("texts/tutorials.csv")!.Split('\n', StringSplitOptions.RemoveEmptyEntries)[1..];
+        Assert.All(pages, page => Assert.InRange(page.Split(' ').Length, 1, 12));
+    }
+
     [Fact]
     public void A_restart_begins_anew_what_was_under_way()
     {

@@ -25,10 +25,7 @@ public sealed class GuidedPlayer(HeadlessGame game, double wordsASecond = 4)
     public double LongestWait { get; private set; }
 
     /// <summary>Where the hand's finger points, if there is a hand.</summary>
-    public Vector2? Finger =>
-        game.World.Roots.SelectMany(root => root.GetComponentsInChildren<Animator>()).FirstOrDefault(o => o.Object.Name.StartsWith("TutorialPointer", StringComparison.Ordinal)) is { } hand
-            ? new Vector2(hand.Object.StageRect.MidX, hand.Object.StageRect.MidY)
-            : null;
+    public Vector2? Finger => FindFinger(game.World.Roots);
 
     /// <summary>Plays until something has happened; throws if it doesn't, or if there is nothing to tap for too long.</summary>
     public void PlayUntil(Func<bool> hasHappened, double atMost = 600, double patience = 20)
@@ -47,11 +44,22 @@ public sealed class GuidedPlayer(HeadlessGame game, double wordsASecond = 4)
     /// <summary>Does the next thing, if there is one.</summary>
     public bool Act()
     {
-        if (DialogManager.instance.TryGetActiveDialog(out var dialog))
-            return dialog is AnnouncementDialog narrator ? Listen(narrator) : Answer(dialog);
-        if (Finger is not { } finger)
-            return false;
-        See("hand on " + DialogGrid.instance.GetSelectedDialog()!.GetType().Name);
+        var isOnPage = !DialogManager.instance.TryGetActiveDialog(out var dialog);
+        if (dialog is AnnouncementDialog narrator)
+            return Listen(narrator);
+        if (FindFinger(isOnPage ? game.World.Roots : [dialog!.dialogRoot]) is { } finger)
+            return Follow(finger, isOnPage ? DialogGrid.instance.GetSelectedDialog()! : dialog!);
+        return !isOnPage && Answer(dialog!);
+    }
+
+    private static Vector2? FindFinger(IEnumerable<SceneObject> among) =>
+        among.SelectMany(o => o.GetComponentsInChildren<Animator>()).FirstOrDefault(o => o.Object.Name.StartsWith("TutorialPointer", StringComparison.Ordinal)) is { } hand
+            ? new Vector2(hand.Object.StageRect.MidX, hand.Object.StageRect.MidY)
+            : null;
+
+    private bool Follow(Vector2 finger, BaseDialog screen)
+    {
+        See("hand on " + screen.GetType().Name);
         game.Tap(finger);
         return true;
     }
@@ -69,7 +77,10 @@ public sealed class GuidedPlayer(HeadlessGame game, double wordsASecond = 4)
     private bool Answer(BaseDialog dialog)
     {
         See(dialog.GetType().Name);
-        game.Answer(dialog is ConfirmDialog ? "acceptButton" : "closeButton");
+        if (dialog is ConfirmDialog { acceptButton.IsInteractable: true })
+            game.Answer("acceptButton");
+        else
+            game.CloseDialog();
         return true;
     }
 

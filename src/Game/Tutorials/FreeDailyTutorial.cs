@@ -1,0 +1,109 @@
+namespace Quillfen;
+
+/// <summary>Shows the gift that waits in the shop every day, and stays until it is unwrapped.</summary>
+public sealed class FreeDailyTutorial : ScriptedTutorial
+{
+    const string SHOP_GROUP_NAME = "FeaturedGroupPanel";
+    const string GIFT = "IAPBundle_FreeDailyGacha";
+    const string CLAIMED = "FreeDailyTutorial_RewardaHasBeenClaimed";
+
+    static ShopDialog shop => ShopDialog.instance;
+
+    static bool isClaimed => UserManager.instance.GetFlag(CLAIMED, GameMode.None);
+
+    protected override Steps Play()
+    {
+        if (!isClaimed)
+        {
+            yield return Wait.Until(() => PrerequisiteHelper.CheckPrerequisites(config?.triggerPrereqs) && IsGiftReady() && isCalm);
+            yield return Say("free_daily_tutorial_start_announcement");
+            NarrowScreen(shop: true);
+            DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
+            shop.CloseAllShopGroups();
+            shop.DisableAllShopGroupItems([SHOP_GROUP_NAME]);
+            aim = AimAtGift;
+            yield return Wait.Until(() => FindDialog() != null || !IsGiftReady());
+            yield return StartStep(Unwrap());
+            LetGo();
+        }
+        if (isClaimed) // Else the next start of the game tries again.
+            OnFinished(true);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (initialized && !isTearingDown)
+            LetGo();
+        base.OnDestroy();
+    }
+
+    static bool IsGiftReady() => ShopManager.instance.GetShopItemConfigByName(GIFT)?.IsResting() == false;
+
+    static FreePullDialog? FindDialog() => DialogManager.instance.TryGetQueuedDialog<FreePullDialog>(out var dialog) ? dialog : null;
+
+    /// <summary>First at the section that it lies in, then at the gift itself.</summary>
+    TutorialAim? AimAtGift()
+    {
+        if (!IsInView(shop) || shop.GetShopGroupGridItemByName(SHOP_GROUP_NAME) is not { } section)
+            return null;
+        if (!section.IsOpen())
+            return new(section.buttonEnter.Object, section.Object) { leave = Leave };
+        if (FeaturedGroupPurchaseDialog.instance == null || !FeaturedGroupPurchaseDialog.instance.TryGetShopGridItem(GIFT, out var gift))
+            return null;
+        FeaturedGroupPurchaseDialog.instance.DisableAllShopItems([GIFT]);
+        FeaturedGroupPurchaseDialog.instance.EnableCloseButton(false);
+        return new(gift.buttonBuy.Object, gift.Object, new(20, 10)) { leave = Leave };
+    }
+
+    /// <summary>The dialog stays open until the gift is taken, unless it can't be.</summary>
+    Steps Unwrap()
+    {
+        if (FindDialog() is not { } dialog)
+            yield break;
+        var hasFailed = false;
+        void Note(ShopItemConfig item, bool success) => hasFailed |= !success;
+        void Remember() => UserManager.instance.SetFlag(CLAIMED, true, GameMode.None);
+        ShopManager.PurchaseEvents.OnAttemptEnded.Add(Note);
+        FreePullDialog.Events.OnClaim.Add(Remember);
+        try
+        {
+            dialog.EnableCloseButton(false);
+            dialog.AddButtonPointer();
+            Say("free_daily_tutorial_reward_claimed_announcement");
+            yield return Wait.Until(() => isClaimed || hasFailed || dialog == null);
+        }
+        finally
+        {
+            ShopManager.PurchaseEvents.OnAttemptEnded.Remove(Note);
+            FreePullDialog.Events.OnClaim.Remove(Remember);
+            dialog.RemoveButtonPointer();
+            dialog.EnableCloseButton(true);
+        }
+        WidenScreen();
+        yield return Wait.Until(() => !DialogManager.instance.HasActiveDialog()); // The reveal belongs to it.
+    }
+
+    void LetGo()
+    {
+        aim = null;
+        shop.EnableAllShopGroupItems(null);
+        if (FeaturedGroupPurchaseDialog.instance != null)
+        {
+            FeaturedGroupPurchaseDialog.instance.EnableAllShopItems(null);
+            FeaturedGroupPurchaseDialog.instance.EnableCloseButton(true);
+        }
+        WidenScreen();
+    }
+
+    void Leave() => OnFinished(false);
+
+    Wait Say(string text)
+    {
+        var isRead = false;
+        if (config?.zararOdaStates is { Count: > 0 } poses)
+            Narrate(() => isRead = true, [(poses[0], texts.GetText(text))]);
+        else
+            Log.Warning("Narrator options are not set.");
+        return Wait.Until(() => isRead);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Quillfen;
+
+/// <summary>Keeps a hand on the first spell beside the candidate until the player has cast one.</summary>
+public sealed class SpellsTutorial : ScriptedTutorial
+{
+    protected override Steps Play()
+    {
+        aim = AimAtFirstSpell;
+        yield return Wait.Until(() => UserManager.instance.GetSavedStatAllValue("spell_cast_count_all", GameMode.None) > 0);
+        OnFinished(true);
+    }
+
+    static TutorialAim? AimAtFirstSpell() =>
+        TutorialManager.instance.IsFTUEFinished() && CandidateDialog.instance != null && CandidateDialog.instance.spells.Object.GetComponentInChildren<SpellGridItem>() is { } spell
+            ? new(spell.Object, null, fromAbove: true)
+            : null;
+}

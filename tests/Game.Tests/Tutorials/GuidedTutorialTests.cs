@@ -1,0 +1,129 @@
+using Bandwagon.Engine;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>Whoever is held by a tutorial is always let go: by leaving, by a restart, and when what it points at can't be had.</summary>
+public sealed class GuidedTutorialTests : IDisposable
+{
+    readonly HeadlessGame m_game = new() { HasTutorials = true };
+
+    static TutorialManager Tutorials => TutorialManager.instance;
+
+    static BigInteger Gold => ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM);
+
+    static int OpenTabs => NavigationPanel.instance.Object.GetComponentsInChildren<NavigationGridItem>(true).Count(tab => tab.button.ActiveSelf);
+
+    public void Dispose() => m_game.Dispose();
+
+    [Fact]
+    public void The_shop_keeps_its_promise_to_whoever_leaves()
+    {
+        Begin(TutorialName.SHOP, level: 2);
+        Read(2);
+        Assert.Equal((1, 0), (OpenTabs, Gold));
+        m_game.Tap("leaveButton");
+        m_game.Wait(0.5);
+        Assert.Equal((5, 10, true), (OpenTabs, Gold, Tutorials.IsTutorialFinished(TutorialName.SHOP)));
+        m_game.Away(60).CloseDialogs();
+        Assert.Equal((5, 10), (OpenTabs, Gold));
+    }
+
+    [Fact]
+    public void Whoever_has_spent_the_gold_is_free_to_go_and_hears_of_it_again()
+    {
+        Begin(TutorialName.SHOP, level: 2);
+        Read(2);
+        m_game.Tap("shopNav/button");
+        m_game.Wait(1);
+        Read(1);
+        Assert.Equal((1, 10), (OpenTabs, Gold));
+        m_game.Set(ResourceType.PREMIUM, 3);
+        m_game.Wait(0.5);
+        Assert.Equal((5, 0, false), (OpenTabs, m_game.Dialogs.Length, Tutorials.IsAnyTutorialGuiding()));
+        m_game.Set(ResourceType.PREMIUM, 30);
+        m_game.Wait(0.5);
+        Read(1);
+        Assert.Equal((1, 30), (OpenTabs, Gold));
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
+    public void Nobody_is_called_to_a_gift_that_rests()
+    {
+        m_game.Start();
+        m_game.SetTimer("ItemCooldownTime_IAPBundle_FreeDailyGacha", TimeHelper.DAY);
+        Begin(TutorialName.FREE_DAILY_ITEM, level: 3);
+        m_game.Wait(5);
+        Assert.Equal((5, 0), (OpenTabs, m_game.Dialogs.Length));
+    }
+
+    /// <summary>A retirement in the middle, with the shop locked.</summary>
+    [Fact]
+    public void A_restart_lets_go_too()
+    {
+        Begin(TutorialName.FREE_DAILY_ITEM, level: 3);
+        Read(1);
+        Assert.Equal(1, OpenTabs);
+        GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
+        m_game.WaitUntil(GameManager.IsReady);
+        Assert.Equal(5, OpenTabs);
+        Tutorials.SkipAllTutorials();
+        m_game.Wait(0.1);
+        Assert.Equal((5, 0), (OpenTabs, m_game.Dialogs.Length));
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    [InlineData(60)]
+    public void So_do_the_first_steps_when_somebody_skips_them(double seconds)
+    {
+        m_game.Start();
+        new Bandwagon.Drive.GuidedPlayer(m_game).PlayUntil(() => GameTime.RealNow > seconds);
+        Tutorials.SkipAllTutorials();
+        m_game.Wait(1.5);
+        Assert.Equal((5, 0, false), (OpenTabs, m_game.Dialogs.Length, CandidateDialog.instance.disableCandidateSelection));
+        Assert.All(InvestmentsDialog.instance.investmentGridItemsByName.Values, row => Assert.Equal((false, 0), (row.isPurchaseLocked, row.goal)));
+        Assert.True(InvestmentsDialog.instance.investmentGridItemsByName.Count > 3);
+        Assert.Empty(m_game.Errors);
+    }
+
+    /// <summary>Escape asks whether to leave, and whatever else is pressed doesn't end the first steps.</summary>
+    [Fact]
+    public void Escape_never_takes_the_narrators_words_away()
+    {
+        m_game.Start();
+        m_game.Wait(2);
+        m_game.Press(Key.Escape);
+        Assert.Equal([nameof(ConfirmDialog), nameof(AnnouncementDialog)], m_game.Dialogs);
+        m_game.Press(Key.Escape);
+        Read(3);
+        m_game.Press(Key.Escape);
+        Assert.Equal([nameof(ConfirmDialog)], m_game.Dialogs);
+    }
+
+    /// <summary>Only this one has still to come.</summary>
+    void Begin(string tutorial, int level)
+    {
+        m_game.Start();
+        m_game.SetAlignment("liberal");
+        foreach (var other in Tutorials.GetTutorialConfigs()!.Where(other => other.name != tutorial))
+            Tutorials.SetTutorialFlag(other, true);
+        m_game.Quit().Start();
+        m_game.SetLevel(level);
+        m_game.Wait(1);
+    }
+
+    void Read(int pages)
+    {
+        for (; pages > 0; pages--)
+        {
+            m_game.Dialog<AnnouncementDialog>();
+            m_game.Wait(1.5);
+            m_game.Tap(new System.Numerics.Vector2(270, 300));
+        }
+        m_game.Wait(0.5);
+    }
+}

@@ -1,0 +1,146 @@
+using Bandwagon.Engine;
+using Quillfen;
+using SkiaSharp;
+using Xunit;
+
+namespace Bandwagon.Drive.Tests;
+
+/// <summary>
+/// Each later feature explains itself once, to somebody who comes to it and does what is shown, and never again. With PICTURES set to a folder, it leaves there what
+/// the player saw.
+/// </summary>
+[Collection("World")]
+public sealed class LaterTutorialsTests : IDisposable
+{
+    private static readonly string s_pictures = Environment.GetEnvironmentVariable("PICTURES") ?? "";
+
+    /// <summary>What brings a player to each.</summary>
+    private static readonly Dictionary<string, Action<HeadlessGame>> s_ways = new()
+    {
+        [TutorialName.ELECTIONS] = Win,
+        [TutorialName.PRESIDENT] = game =>
+        {
+            game.SetLevel(19);
+            Win(game);
+        },
+        [TutorialName.SPELLS] = game =>
+        {
+            game.SetLevel(1);
+            game.ShowPage("campaign");
+        },
+        [TutorialName.SHOP] = game => game.SetLevel(2),
+        [TutorialName.FREE_DAILY_ITEM] = game => game.SetLevel(3),
+        [TutorialName.ADS] = game =>
+        {
+            game.SetLevel(1);
+            game.Quit().Start();
+        },
+        [TutorialName.UPGRADES] = game => game.ShowPage("upgrades"),
+        [TutorialName.ENDORSEMENTS] = game =>
+        {
+            game.Give("Prestige", "1e6");
+            game.Away(60).CloseDialogs();
+            game.ShowPage("upgrades");
+            game.Wait(1.5).Tap("endorsementsContainer");
+        },
+        [TutorialName.CONTRACTS] = game => OpenBesideCandidate(game, "ContractsButton"),
+        [TutorialName.BANK_ACCOUNT] = game => OpenBesideCandidate(game, "BankAccountButton"),
+        [TutorialName.EPIC_BADGES] = _ => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate("")),
+        [TutorialName.GACHA_BOX] = _ => DialogHelper.Open<GachaBoxDialog>(dialog => dialog.Populate(GachaBoxManager.instance.GetGachaBoxConfig(0))),
+        [TutorialName.RETIREMENT] = game =>
+        {
+            game.Give("Prestige", 1000);
+            game.ShowPage("more");
+            game.Tap("m_retireButton");
+        },
+        [TutorialName.ASCENSION] = game =>
+        {
+            game.SetLevel(46);
+            game.ShowPage("more");
+            game.Tap("m_ascendButton");
+        },
+        [TutorialName.MARRAVISTA] = game =>
+        {
+            game.ShowPage("more");
+            game.Tap("m_marravistaButton");
+        },
+        [TutorialName.POLITICIAN_SYSTEM_ACTIVE] = game => game.SetLevel(5),
+        [TutorialName.POLITICIAN_SELECTION_PANEL] = OpenPoliticians,
+        [TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE] = game =>
+        {
+            OpenPoliticians(game);
+            game.Wait(1);
+            CandidateDialog.instance.CloseSelectPoliticianPanel();
+        },
+    };
+
+    private readonly HeadlessGame _game = new() { HasTutorials = true };
+    private readonly List<string> _sights = [];
+    private string _name = "";
+
+    public static TheoryData<string> All => [.. s_ways.Keys];
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void It_explains_itself_once(string tutorial)
+    {
+        _name = tutorial;
+        _game.Open().Wait(1).Tap("startButton");
+        _game.SetAlignment("liberal");
+        foreach (var other in TutorialManager.instance.GetTutorialConfigs()!.Where(other => other.name != tutorial))
+            TutorialManager.instance.SetTutorialFlag(other, true);
+        _game.Save();
+        _game.Quit().Start();
+        s_ways[tutorial](_game);
+        _game.Wait(0.5);
+        var player = new GuidedPlayer(_game) { OnSight = Show };
+        player.PlayUntil(() => TutorialManager.instance.IsTutorialFinished(tutorial) && !DialogManager.instance.HasActiveDialog());
+        Assert.NotEmpty(_sights);
+        Assert.Empty(_game.Errors);
+
+        var heard = _sights.ToArray();
+        _game.Away(60).CloseDialogs();
+        s_ways[tutorial](_game);
+        _game.Wait(5);
+        Assert.DoesNotContain(_game.Find(nameof(AnnouncementDialog))?.GetComponent<AnnouncementDialog>()?.messageLabel.Value, heard);
+        Assert.Null(player.Finger);
+    }
+
+    private static void Win(HeadlessGame game)
+    {
+        game.ShowPage("campaign");
+        game.CloseDialogs();
+        game.Give("Points", CandidateManager.instance.electionGoal);
+        game.Wait(1).Tap(new System.Numerics.Vector2(270, 480));
+        game.Wait(5);
+    }
+
+    private static void OpenBesideCandidate(HeadlessGame game, string button)
+    {
+        game.SetLevel(6);
+        game.ShowPage("campaign");
+        game.Wait(2).CloseDialogs();
+        game.Tap(button);
+    }
+
+    private static void OpenPoliticians(HeadlessGame game)
+    {
+        game.SetLevel(6);
+        game.ShowPage("campaign");
+        CandidateDialog.instance.ActiveSelectPolicianPanel(true);
+    }
+
+    private void Show(string sight)
+    {
+        _sights.Add(sight);
+        if (s_pictures == "")
+            return;
+        _game.Wait(0.4);
+        var name = string.Concat(sight.Where(letter => char.IsLetterOrDigit(letter) || letter == ' '));
+        Directory.CreateDirectory(s_pictures);
+        using var png = _game.Shot().Encode(SKEncodedImageFormat.Png, 90);
+        File.WriteAllBytes(Path.Combine(s_pictures, $"{_name} {_sights.Count:00} {name}.png"), png.ToArray());
+    }
+}
