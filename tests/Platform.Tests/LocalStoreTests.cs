@@ -10,6 +10,7 @@ public sealed class LocalStoreTests : IStoreListener
     private readonly List<string> _transactions = [];
     private string? _record;
     private bool _isDiskFull;
+    private int _today = 20_000;
     private StoreAnswer _answer = StoreAnswer.Buy;
 
     [Theory]
@@ -64,6 +65,35 @@ public sealed class LocalStoreTests : IStoreListener
         Assert.Equal(["open", "hat paid"], _heard);
     }
 
+    /// <summary>The first records had two words a line.</summary>
+    [Fact]
+    public void A_finished_purchase_leaves_a_receipt_for_a_month()
+    {
+        _record = "t1 hat\n";
+        var store = Open();
+        store.Purchase("hat", "for the 3rd of May");
+        NextFrames();
+        Assert.Empty(store.Receipts);
+        Assert.True(_transactions.TrueForAll(store.Finish));
+        Assert.Equal(["", "for the 3rd of May"], Open().Receipts.Select(receipt => receipt.Note));
+        Assert.Equal(["open", "hat paid", "hat paid", "open"], _heard);
+
+        _today += 31;
+        store = Open();
+        store.Purchase("hat");
+        NextFrames();
+        store.Finish(_transactions[^1]);
+        Assert.Equal(_transactions[^1], Assert.Single(store.Receipts).TransactionId);
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("t1 hat\nt2 hat 20000 a note\n", true)]
+    [InlineData("t1\n", false)]
+    [InlineData("t1 hat today\n", false)]
+    [InlineData("\0\0 \0\0", false)]
+    public void Rubbish_is_no_record(string text, bool isRecord) => Assert.Equal(isRecord, LocalStore.IsRecord(text));
+
     void IStoreListener.OnInitialized(IStore store) => _heard.Add("open");
 
     void IStoreListener.OnInitializeFailed(string reason) => _heard.Add(reason);
@@ -79,7 +109,7 @@ public sealed class LocalStoreTests : IStoreListener
     /// <summary>As after a start of the program.</summary>
     private LocalStore Open()
     {
-        var store = new LocalStore((_, answer) => answer(_answer), () => _record, Write, _later.Enqueue);
+        var store = new LocalStore((_, answer) => answer(_answer), () => _record, Write, _later.Enqueue, () => _today);
         store.Open([new("hat", "Hat", "", "$0.99")], this);
         NextFrames();
         return store;

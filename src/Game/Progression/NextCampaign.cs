@@ -10,6 +10,13 @@ static class NextCampaign
         return Wait.Until(() => leaving.IsDone || leaving.IsStopped);
     }
 
+    /// <summary>An election that is won and paid counts, also for who doesn't wait for the end of the party.</summary>
+    public static void CountLastElection()
+    {
+        if (CandidateManager.instance.candidateState == CandidateState.Elected)
+            CandidateManager.instance.ReadyNextElection();
+    }
+
     /// <summary>What every campaign begins with, on top of what is left of the last one.</summary>
     public static void GiveStartingResources(UserModel user, Action<string> complain)
     {

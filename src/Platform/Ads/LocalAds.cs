@@ -34,6 +34,9 @@ public sealed class LocalAds(
 
     private Notes Record => _notes ??= Notes.Parse(read());
 
+    /// <summary>A record of these sponsors, and no rubbish.</summary>
+    public static bool IsRecord(string text) => Notes.TryParse(text) is not null;
+
     public void SetConsent(bool isGiven) => _mayRemember = isGiven;
 
     public void Start(IAdsListener listener) => _listener = listener;
@@ -166,15 +169,17 @@ public sealed class LocalAds(
         /// <summary>What was earned and isn't finished.</summary>
         public Dictionary<string, int> Credits { get; set; } = [];
 
-        public static Notes Parse(string? text)
+        public static Notes Parse(string? text) => TryParse(text ?? "{}") ?? new Notes();
+
+        public static Notes? TryParse(string text)
         {
             try
             {
-                return JsonSerializer.Deserialize<Notes>(text ?? "{}") ?? new Notes();
+                return JsonSerializer.Deserialize<Notes>(text);
             }
             catch (JsonException)
             {
-                return new Notes();
+                return null;
             }
         }
     }

@@ -9,8 +9,11 @@ public interface IStore
     /// <summary>Null for what isn't sold here.</summary>
     StoreProduct? FindProduct(string productId);
 
-    /// <summary>Lets the player pay, or think better of it.</summary>
-    void Purchase(string productId);
+    /// <summary>What was finished within the last weeks. A player whose save is older than a purchase has lost it, and the store hasn't.</summary>
+    IReadOnlyList<StorePurchase> Receipts { get; }
+
+    /// <summary>Lets the player pay, or think better of it. The note comes back with the purchase.</summary>
+    void Purchase(string productId, string note = "");
 
     /// <summary>The player has what was paid for. Until then it is delivered anew at every start. False if that couldn't be noted.</summary>
     bool Finish(string transactionId);
@@ -33,4 +36,4 @@ public interface IStoreListener
 public sealed record StoreProduct(string Id, string Title, string Description, string PriceText, string CurrencyCode = "");
 
 /// <summary>Something that was paid for.</summary>
-public sealed record StorePurchase(string TransactionId, string ProductId, string Receipt);
+public sealed record StorePurchase(string TransactionId, string ProductId, string Receipt, string Note = "");

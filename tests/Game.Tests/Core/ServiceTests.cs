@@ -100,6 +100,41 @@ public class ServiceTests
         }
     }
 
+    /// <summary>Yesterday's clock pays no mission twice and takes no vault of this week.</summary>
+    [Theory]
+    [InlineData(-20)]
+    [InlineData(-24)]
+    [InlineData(-30)]
+    public void Who_sets_the_clock_to_yesterday_lives_no_day_twice(int hours)
+    {
+        using var game = new HeadlessGame();
+        game.Start().Wait(2);
+        var (bank, missions) = (BankManager.instance, ContractsManager.instance);
+        string Ends() => $"{missions.GetResetTime(ContractType.DAILY)} {missions.GetResetTime(ContractType.WEEKLY)} {bank.TimeUnitlNextOffshoreAccountReset() + TimeManager.instance.serverTime}";
+        var ends = Ends();
+        var today = missions.GetUnixCurrentDate();
+        UserManager.instance.GetFinishedContracts()["done"] = new() { name = "done", StartingDate = today, IsClaimed = true };
+        game.Quit();
+        game.Now = game.Now.AddHours(hours);
+        game.Start().Wait(3);
+        missions.UpdateFinishedContracts();
+        (bank, missions) = (BankManager.instance, ContractsManager.instance);
+        Assert.Equal(ends, Ends());
+        Assert.Equal(today, UserManager.instance.GetFinishedContracts()["done"].StartingDate);
+    }
+
+    [Fact]
+    public void A_clock_set_right_is_right_in_every_profile()
+    {
+        using var game = new HeadlessGame();
+        game.Start().Wait(1);
+        UserEventManager.instance.GetEventUserModel("001;fair")!.timers!["offer"] = TimeManager.instance.serverTime + 500;
+        game.Quit();
+        game.Now = game.Now.AddHours(-5);
+        game.Start().Wait(1);
+        Assert.InRange(UserEventManager.instance.GetEventUserModel("001;fair")!.timers!["offer"] - TimeManager.instance.serverTime, 480, 500);
+    }
+
     [Fact]
     public void The_newest_request_decides_how_fast_game_time_runs()
     {

@@ -21,6 +21,21 @@ public sealed class GameplayStatTests(SmallCampaign campaign) : IClassFixture<Sm
         Assert.Equal(new BigInteger(value), stat.statValue);
     }
 
+    /// <summary>After a restart the same effects come in another order. Each step is rounded.</summary>
+    [Fact]
+    public void The_value_does_not_depend_on_who_came_first()
+    {
+        GameplayStatModifier[] modifiers = [new("a", 900), new("b", 5000), new("c", 700), new("d", 3333)];
+        var values = new[] { "0123", "3210", "1302", "2031" }.Select(order =>
+        {
+            var stat = new GameplayStat("test", 10);
+            foreach (var place in order)
+                stat.AddMultiplier(modifiers[place - '0']);
+            return stat.statValue;
+        });
+        Assert.Single(values.Distinct());
+    }
+
     [Fact]
     public void A_change_shows_in_the_same_frame_and_ids_take_back_all_their_modifiers()
     {

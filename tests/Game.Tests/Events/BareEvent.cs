@@ -62,7 +62,20 @@ public sealed class BareEvent : IDisposable
         ["picnic_ads"] = "{}",
         ["picnic_shop"] = "{}",
         ["picnic_contract_shop"] = "{}",
-        ["picnic_iap"] = """{ "bundles": [] }""",
+        ["picnic_iap"] = """
+            {
+              "bundles": [
+                {
+                  "name": "lunch", "type": "Consumable", "androidProductId": "lunch", "realMoneyValue": 499, "gameMode": "UserEvent",
+                  "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "900" } }]
+                },
+                {
+                  "name": "coins", "type": "Consumable", "androidProductId": "coins", "realMoneyValue": 99, "gameMode": "UserEvent",
+                  "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "7" } }]
+                }
+              ]
+            }
+            """,
         ["picnic_boxes"] = "{}",
         ["picnic_trophies"] = """{ "trophyItems": [] }""",
         ["picnic_board"] = """

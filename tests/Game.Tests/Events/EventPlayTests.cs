@@ -106,6 +106,35 @@ public sealed class EventPlayTests : IDisposable
         Assert.False(m_event.IsPlayed);
     }
 
+    /// <summary>The program was killed before the player had it. Back home it waits for the event, or, if that is over, becomes gold of the same price.</summary>
+    [Theory]
+    [InlineData("lunch", 1, 0, 900)]
+    [InlineData("lunch", 30, 40, 0)]
+    [InlineData("coins", 1, 0, 0)]
+    [InlineData("coins", 30, 7, 0)]
+    public void What_was_paid_for_in_an_event_finds_its_way(string bundle, int days, int goldAtHome, int tickets)
+    {
+        var gold = game.Amount("Premium");
+        var mark = TimeManager.instance.GetGlobalCreatedAtTime();
+        game.Save();
+        game.Kill();
+        File.WriteAllText(Path.Combine(game.Folder, "store"), $"t1 {IAPManager.GetFullBundleName(bundle)} 0 {mark} {BareEvent.Picnic}\n");
+        game.Now += TimeSpan.FromDays(days);
+        game.Start().Wait(2);
+        Assert.Equal(gold + goldAtHome, game.Amount("Premium"));
+        if (days > 1)
+            return;
+        m_event.Enter(BareEvent.Rodeo);
+        game.Wait(2);
+        Assert.Equal((0, gold), (game.Amount("Event"), game.Amount("Premium")));
+        m_event.Leave().Enter(BareEvent.Picnic);
+        game.Wait(2);
+        Assert.Equal((tickets, gold + (tickets == 0 ? 7 : 0)), (game.Amount("Event"), game.Amount("Premium")));
+        m_event.Leave().Enter(BareEvent.Picnic);
+        game.Wait(2);
+        Assert.Equal(tickets, game.Amount("Event"));
+    }
+
     /// <summary>What every event brings lies over the campaign's, and what this one hasn't is not there.</summary>
     [Fact]
     public void An_event_plays_what_its_template_names()

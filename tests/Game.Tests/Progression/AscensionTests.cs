@@ -68,6 +68,17 @@ public sealed class AscensionTests : IDisposable
         Assert.Equal([.. Enumerable.Repeat(LongCampaign.ButMoney(Before), changed), .. Enumerable.Repeat(LongCampaign.ButMoney(After), 16 - changed)], found);
     }
 
+    /// <summary>It is paid, and the party goes on; the office and its ten medals belong to the game that ends.</summary>
+    [Fact]
+    public void An_election_that_is_just_won_counts()
+    {
+        game.Away(1).CloseDialogs();
+        Assert.True(CandidateManager.instance.DoElectCandidate());
+        Assert.True(manager.Ascend());
+        game.WaitUntil(GameManager.IsReady);
+        Assert.Equal((30, 13), (game.Amount("AscensionTier1"), CandidateManager.instance.GetAlltimeMaxCandidateLevel(GameMode.Default)));
+    }
+
     [Fact]
     public void A_reset_and_an_event_have_no_room_for_it()
     {

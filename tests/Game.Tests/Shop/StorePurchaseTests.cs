@@ -66,7 +66,7 @@ public sealed class StorePurchaseTests : IDisposable
     public void What_was_paid_for_arrives_with_the_next_start_and_only_once(string paid, bool hasFirst, int gold, string left)
     {
         if (hasFirst)
-            m_shop.users.SetFlag("IAPDelivered_t1", true, GameMode.Default);
+            m_shop.users.NoteReceived("t1");
         SessionManager.instance.SaveUserImmediately(null, forceSave: true, forceUpdate: false);
         m_shop.game.Wait(0.5);
         Record = paid;
@@ -110,10 +110,51 @@ public sealed class StorePurchaseTests : IDisposable
         Assert.Equal("$2.5", Iap.GetStoreFormattedProductPrice("late"));
     }
 
-    /// <summary>The store's own file: "t1 gold, t2 hats".</summary>
+    /// <summary>Of two files that are compared at each start, one is suddenly older.</summary>
+    [Theory]
+    [InlineData("user.json", 20)]
+    [InlineData("store", 20)]
+    [InlineData("", 20)]
+    public void A_purchase_survives_the_loss_of_either_record_and_never_comes_twice(string lost, int gold)
+    {
+        m_shop.game.Save();
+        m_shop.game.Wait(1);
+        Buy("gold");
+        Answer("buy");
+        Assert.Equal(20, Gold);
+        m_shop.game.Kill();
+        if (lost != "")
+        {
+            var file = Path.Combine(m_shop.game.Folder, lost);
+            var text = System.IO.File.ReadAllBytes(file);
+            text[^5] ^= 1;
+            System.IO.File.WriteAllBytes(file, text);
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            m_shop.game.Start().Wait(3);
+            Assert.Equal(gold, Gold);
+            m_shop.game.Kill();
+        }
+    }
+
+    [Fact]
+    public void Who_begins_anew_has_bought_nothing_yet()
+    {
+        Buy("gold");
+        Answer("buy");
+        m_shop.game.Wait(2);
+        SessionManager.instance.ResetUser();
+        m_shop.game.Wait(2);
+        m_shop.game.Start().Wait(3);
+        Assert.Equal(0, Gold);
+    }
+
+    /// <summary>What the store still has to deliver: "t1 gold, t2 hats".</summary>
     static string Record
     {
-        get => (File().ReadText() ?? "").Replace(IAPManager.GetFullBundleName(""), "").Trim().Replace("\n", ", ");
+        get => string.Join(", ", (File().ReadText() ?? "").Replace(IAPManager.GetFullBundleName(""), "").Split('\n').Select(line => line.Split(' '))
+            .Where(words => words is [_, _] or [_, _, "0", ..]).Select(words => $"{words[0]} {words[1]}"));
         set
         {
             File().Write(string.Concat(value.Split(", ").Select(purchase => purchase.Replace(" ", " " + IAPManager.GetFullBundleName("")) + "\n")));

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text.Json;
 
 namespace Quillfen;
@@ -86,18 +87,26 @@ public sealed class UserModel : BaseModel, ICloneable
 
     object ICloneable.Clone() => Clone();
 
-    /// <summary>The clock was ahead by so many seconds. What was noted meanwhile, or is still to come, moves with it, so that nobody waits longer than before.</summary>
+    /// <summary>
+    /// The clock was ahead by so many seconds. What was noted meanwhile, or is still to come, moves with it, so that nobody waits longer than before. Only days and
+    /// weeks that have begun don't begin again, unless the clock was plainly wrong: who sets it to yesterday doesn't live today twice.
+    /// </summary>
     public void SetBack(int now, int seconds)
     {
         int Move(int moment) => moment > now ? moment - seconds : moment;
+        int MoveBegin(int moment, int period) =>
+            moment > now && seconds >= Math.Max(period, 2 * TimeHelper.DAY) ? moment - (moment - now - 1) / period * period : moment;
         foreach (var (name, moment) in timers?.ToArray() ?? [])
-            timers![name] = Move(moment);
+        {
+            timers![name] = !name.StartsWith(TimerKey.RESET, StringComparison.Ordinal) ? Move(moment)
+                : MoveBegin(moment, name.Contains("daily", StringComparison.Ordinal) ? TimeHelper.DAY : 7 * TimeHelper.DAY);
+        }
         foreach (var spell in spells?.Values.OfType<SpellModel>() ?? [])
             spell.endTimes = spell.endTimes?.ConvertAll(Move);
         foreach (var box in gachaBoxes?.Values.OfType<GachaBoxModel>() ?? [])
             box.lastFreePullAdViewedTimestamp = Move(box.lastFreePullAdViewedTimestamp);
         foreach (var contract in FinishedContracs?.Values.OfType<FinishContract>() ?? [])
-            contract.StartingDate = Move(contract.StartingDate);
+            contract.StartingDate = MoveBegin(contract.StartingDate + TimeHelper.DAY, TimeHelper.DAY) - TimeHelper.DAY;
         foreach (var announcement in ImportantAnnouncements?.Values.OfType<AnnouncementModel>() ?? [])
             announcement.lastExecution = Move(announcement.lastExecution);
     }
@@ -114,6 +123,7 @@ public sealed class UserModel : BaseModel, ICloneable
             return null;
         userModel.Prune();
         userModel.Repopulate();
+        userModel.MarkFirstSteps();
         return userModel;
     }
 
@@ -123,7 +133,11 @@ public sealed class UserModel : BaseModel, ICloneable
         foreach (var stat in StatConstants.SAVED_STATS_BLACKLIST)
             savedStats?.Remove(stat);
         ActiveContracts?.RemoveAll(contract => contract == null);
-        FinishedContracs = FinishedContracs?.Where(contract => contract.Value != null).ToDictionary();
+        foreach (var records in new IDictionary?[] { spells, investments, gachaBoxes, trophies, contracts, resourceGenerators, savedStats, gameLogs, timeWarpPacks, FinishedContracs, UserEventSales })
+        {
+            foreach (var name in records?.Keys.Cast<object>().Where(name => records[name] == null).ToArray() ?? [])
+                records!.Remove(name);
+        }
         if (selectedCandidate != null)
             selectedCandidate.level = Math.Clamp(selectedCandidate.level, 0, HIGHEST_LEVEL);
     }
@@ -134,11 +148,15 @@ public sealed class UserModel : BaseModel, ICloneable
         flags ??= [];
         if (flags.GetValueOrDefault(StatConstants.REPOPULATED_LIFETIME_STATS))
             return;
-        foreach (var stat in savedStats?.Values.Where(stat => stat != null) ?? [])
+        foreach (var stat in savedStats?.Values ?? Enumerable.Empty<SavedStatModel>())
         {
             stat.life = stat.all;
             stat.lifeMax = stat.allMax;
         }
         flags[StatConstants.REPOPULATED_LIFETIME_STATS] = true;
     }
+
+    /// <summary>Profiles from before the tutorials don't know whether the first steps are done. Who owns a lobby or has ever held an office has done them.</summary>
+    void MarkFirstSteps() => flags!.TryAdd("ftue_basic",
+        investments?.Values.Any(lobby => lobby.amount > 0) == true || (savedStats?.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED) is { } won && won.all > 0));
 }

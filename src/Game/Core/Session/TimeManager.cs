@@ -102,4 +102,7 @@ public static class TimerKey
     public const string LAST_IDLE = "lastIdle";
     public const string TIME_TRAVEL = "timeTravel";
     public const string SECOND_LEVEL_REACHED = "secondLevelReached";
+
+    /// <summary>Timers that begin so say when the next day or week begins: "reset_daily_…" and others.</summary>
+    public const string RESET = "reset_";
 }

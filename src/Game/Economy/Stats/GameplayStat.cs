@@ -112,9 +112,11 @@ public class GameplayStat
         MarkStale();
     }
 
+    /// <summary>They stand in the order of their ids. Each step is rounded, so the order of their coming would make another value after a restart.</summary>
     public virtual void AddMultiplier(GameplayStatModifier mod)
     {
-        multipliers.Add(mod);
+        var place = multipliers.FindIndex(other => string.CompareOrdinal(other.id, mod.id) > 0);
+        multipliers.Insert(place < 0 ? multipliers.Count : place, mod);
         MarkStale();
     }
 

@@ -152,6 +152,7 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
     /// <summary>All that an ascension changes.</summary>
     void LeaveGame(UserModel user)
     {
+        NextCampaign.CountLastElection();
         var bonus = GetFirstTimeTierOneResourceBonus(); // nothing any more once the ascension counts
         UserManager.instance.ModifySavedStat(StatConstants.STAT_ASCEND, 1, GameMode.None);
         UserManager.instance.SetTimer(LAST_ASCENDED_TIMER_KEY, TimeManager.instance.serverTime, GameMode.None);

@@ -29,7 +29,7 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
 
     public static class Events
     {
-        /// <summary>The campaign is about to end. What listeners change is saved with the retirement.</summary>
+        /// <summary>The campaign of the mode that is played is about to end. What listeners change is saved with the retirement.</summary>
         public static readonly Callbacks OnRetire = new();
 
         public static void Retire() => OnRetire.Raise();
@@ -151,6 +151,7 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
         if (reset == null || UserManager.instance.GetUser(GameMode.None) is not { } user)
             yield break;
         retiring = true;
+        ComputeBankedPrestige(); // It is up to a second old, and what a second ago was another game's is gone.
         try
         {
             MarravistaCommonPropsHelper.RefreshCommonPropsInPlayerPrefs();
@@ -197,6 +198,7 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
     /// <summary>All that a retirement changes.</summary>
     void LeaveCampaign(UserModel user)
     {
+        NextCampaign.CountLastElection();
         Events.Retire();
         EndorsementManager.instance.OnRetire();
         UserManager.instance.ModifySavedStat(StatConstants.STAT_RETIRE, 1, GameMode.None);

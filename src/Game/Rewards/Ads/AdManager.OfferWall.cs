@@ -5,9 +5,6 @@ namespace Quillfen;
 /// <summary>Films that nobody asked for, and the wall of offers that pays gold. What an offer has earned stays with the sponsors until the player's profile has it.</summary>
 public sealed partial class AdManager
 {
-    /// <summary>A flag of the profile for each payment that the sponsors may still deliver again.</summary>
-    const string CREDITED_FLAG = "SponsorPaid_";
-
     readonly Queue<AdsCredit> m_OfferCreditQueue = [];
 
     /// <summary>The player is being told of these; they are paid as soon as the dialog is gone, whatever took it away.</summary>
@@ -127,8 +124,8 @@ public sealed partial class AdManager
 
     void IAdsListener.OnOfferWallCredited(AdsCredit credit)
     {
-        if (credit.Credits <= 0 || users.GetFlag(CREDITED_FLAG + credit.Id, GameMode.Default))
-            FinishCredit(credit.Id);
+        if (credit.Credits <= 0 || users.HasReceived(credit.Id))
+            m_ads.FinishCredit(credit.Id);
         else if (!m_OfferCreditQueue.Contains(credit) && !m_shownCredits.Exists(shown => shown.Credit == credit))
             m_OfferCreditQueue.Enqueue(credit);
     }
@@ -171,16 +168,9 @@ public sealed partial class AdManager
         var payment = new EconomyAnalyticsEvent { type = "ShopItem", summary = RewardHelper.SummarizeRewards(rewards), context = "ShopDialog_OfferWall" };
         if (!RewardHelper.ApplyRewards(rewards, 1, 0, true, null))
             return; // The sponsors keep it for another time.
-        users.SetFlag(CREDITED_FLAG + credit.Id, true, GameMode.Default);
-        SessionManager.instance.SaveUserImmediately(() => FinishCredit(credit.Id), forceSave: false, forceUpdate: false);
+        users.NoteReceived(credit.Id);
+        SessionManager.instance.SaveUserImmediately(() => m_ads.FinishCredit(credit.Id), forceSave: false, forceUpdate: false);
         AnalyticsHelper.TrackEvent(payment);
         TrackAdEnd("player_credited_offerwall", "offerwall", JsonUtil.Serialize(rewards), nameof(ShopDialog));
-    }
-
-    /// <summary>The mark may go once the sponsors will not deliver it again.</summary>
-    void FinishCredit(string id)
-    {
-        if (m_ads.FinishCredit(id))
-            users.GetFlags(GameMode.Default)?.Remove(CREDITED_FLAG + id);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Bandwagon.Platform;
 
 namespace Quillfen;
@@ -8,7 +9,7 @@ public sealed class AdScreen : IAdScreen
     public static LocalAds MakeAds()
     {
         var sponsors = ConfigManager.instance.GetConfig<AdSponsorsConfig>("config", "ad_sponsors") ?? new();
-        var record = new SafeFile(DataFolder.File("sponsors"), _ => true);
+        var record = new SafeFile(DataFolder.File("sponsors"), text => LocalAds.IsRecord(Encoding.UTF8.GetString(text)));
         return new(new AdScreen(), sponsors.films, [.. sponsors.offers.Select(offer => offer.ToOffer())],
             TimeHelper.GetServerDay, record.ReadText, record.Write, MainThread.Post);
     }

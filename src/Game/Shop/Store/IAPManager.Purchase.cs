@@ -1,18 +1,17 @@
+using System.Text;
 using Bandwagon.Platform;
 
 namespace Quillfen;
 
 /// <summary>
 /// One purchase at a time: the store asks the player, and what was paid for is given, counted and saved in one. Only then the store hears that it is done;
-/// what it was never told so, it delivers again at the next start.
+/// what it was never told so, it delivers again at the next start. Whose a purchase is that nobody waits for is decided in IAPManager.Receipts.cs.
 /// </summary>
 public sealed partial class IAPManager : IStoreListener
 {
-    /// <summary>Marks in the profile that the player has the goods of a purchase that the store may not count as done yet.</summary>
-    const string DELIVERED_FLAG = "IAPDelivered_";
-
     readonly IStore m_store = MakeStore();
-    readonly Queue<IAPPurchase> m_pendingProvisionQueue = [];
+    readonly Queue<StorePurchase> m_pendingProvisionQueue = [];
+    Step? m_provision;
 
     /// <summary>The store, once it is open.</summary>
     IStore? m_storeController;
@@ -46,7 +45,7 @@ public sealed partial class IAPManager : IStoreListener
         m_pendingPurchase = new IAPPurchase(bundle, context, callback) { transaction = transaction };
         AnalyticsHelper.TrackStartPurchase(bundle, context, 1);
         UIManager.instance.inGameLoadingPanel.ShowLoadingPanel();
-        m_storeController.Purchase(bundle.productId);
+        m_storeController.Purchase(bundle.productId, receiptNote);
         return true;
     }
 
@@ -55,20 +54,24 @@ public sealed partial class IAPManager : IStoreListener
     {
         if (m_pendingPurchase != null)
             Log.Warning("ProcessPendingProvisions - another iap transaction is pending.");
-        else if (m_pendingProvisionQueue.TryDequeue(out m_pendingPurchase))
-            StartStep(ProvisionLate(m_pendingPurchase));
+        else if (m_pendingProvisionQueue.Count > 0 && m_provision is null or { IsDone: true } or { IsStopped: true })
+            m_provision = StartStep(ProvisionLate());
     }
 
-    void IStoreListener.OnInitialized(IStore store) => m_storeController = store;
+    void IStoreListener.OnInitialized(IStore store)
+    {
+        m_storeController = store;
+        FindLostPurchases(store);
+    }
 
     void IStoreListener.OnInitializeFailed(string reason) => Log.Info("OnInitializedFailed: " + reason);
 
     void IStoreListener.ProcessPurchase(StorePurchase delivered)
     {
-        var (transactionId, productId, receipt) = delivered;
-        if (UserManager.instance.GetFlag(DELIVERED_FLAG + transactionId, GameMode.Default))
+        var (transactionId, productId, receipt, _) = delivered;
+        if (UserManager.instance.HasReceived(transactionId))
         {
-            Finish(transactionId);
+            m_store.Finish(transactionId);
             return;
         }
         Log.Info("Processing transaction: " + transactionId);
@@ -85,9 +88,12 @@ public sealed partial class IAPManager : IStoreListener
             (m_pendingPurchase!.receipt, m_pendingPurchase.purchaseData) = (receipt, transactionId);
             StartStep(Provision(m_pendingPurchase));
         }
-        else if (m_pendingPurchase?.purchaseData != transactionId && m_pendingProvisionQueue.All(waiting => waiting.purchaseData != transactionId))
+        else if (m_pendingPurchase?.purchaseData != transactionId && m_pendingProvisionQueue.All(waiting => waiting.TransactionId != transactionId)
+            && FindPaidBundle(delivered) != null)
         {
-            Keep(productId, receipt, transactionId);
+            m_pendingProvisionQueue.Enqueue(delivered);
+            if (GameManager.instance.initialized && m_pendingPurchase == null)
+                ProcessPendingProvisions();
         }
     }
 
@@ -101,31 +107,28 @@ public sealed partial class IAPManager : IStoreListener
 
     static LocalStore MakeStore()
     {
-        var record = new SafeFile(DataFolder.File("store"), _ => true);
-        return new LocalStore(StoreSheet.Ask, record.ReadText, record.Write, MainThread.Post);
+        var record = new SafeFile(DataFolder.File("store"), text => LocalStore.IsRecord(Encoding.UTF8.GetString(text)));
+        return new LocalStore(StoreSheet.Ask, record.ReadText, record.Write, MainThread.Post, TimeHelper.GetServerDay);
     }
 
-    /// <summary>Nobody waits for it: it was paid for before the program ended, or in another game mode.</summary>
-    void Keep(string productId, string receipt, string transactionId)
+    /// <summary>Nobody waits for these: they were paid for before the program ended, or in another game mode.</summary>
+    Steps ProvisionLate()
     {
-        // What is no longer sold was paid for all the same.
-        if (config?.bundles.Concat(config.retiredBundles).FirstOrDefault(bundle => bundle.productId == productId) is not { } bundle)
+        while (m_pendingProvisionQueue.Count > 0)
         {
-            Log.Warning("Attempted to process purchase with unknown product. Ignoring");
-            return;
+            yield return Wait.Until(() => GameManager.IsReady() && GameManager.instance.transaction == null && m_pendingPurchase == null);
+            var delivered = m_pendingProvisionQueue.Dequeue();
+            // The mode may have changed since it came.
+            if (FindPaidBundle(delivered) is not { } bundle)
+                continue;
+            var purchase = m_pendingPurchase = new IAPPurchase(bundle, "Store", null)
+            {
+                receipt = delivered.Receipt, purchaseData = delivered.TransactionId, transaction = Transaction.TryBegin("Purchase"),
+            };
+            yield return StartStep(Provision(purchase));
+            if (purchase.success)
+                DialogHelper.DisplayAlert("PurchasesProcessed", null, null);
         }
-        m_pendingProvisionQueue.Enqueue(new IAPPurchase(bundle, "Store", null) { receipt = receipt, purchaseData = transactionId });
-        if (GameManager.instance.initialized && m_pendingPurchase == null)
-            ProcessPendingProvisions();
-    }
-
-    Steps ProvisionLate(IAPPurchase purchase)
-    {
-        yield return Wait.Until(() => GameManager.IsReady() && GameManager.instance.transaction == null);
-        purchase.transaction = Transaction.TryBegin("Purchase");
-        yield return StartStep(Provision(purchase));
-        if (purchase.success)
-            DialogHelper.DisplayAlert("PurchasesProcessed", null, null);
     }
 
     Steps Provision(IAPPurchase purchase)
@@ -139,7 +142,7 @@ public sealed partial class IAPManager : IStoreListener
                 return; // The store keeps it for another day.
             AnalyticsHelper.TrackEvent(economyEvent);
             AnalyticsHelper.TrackSuccessfulPurchase(purchase.bundle, purchase);
-            Finish(purchase.purchaseData);
+            m_store.Finish(purchase.purchaseData);
         });
         Complete(purchase);
     }
@@ -154,14 +157,7 @@ public sealed partial class IAPManager : IStoreListener
         UpdatePurchaseMoneyAmount();
         SetIsPayer(purchase.bundle);
         SetMostRecentPurchaseTime(purchase.bundle);
-        UserManager.instance.SetFlag(DELIVERED_FLAG + purchase.purchaseData, true, GameMode.Default);
-    }
-
-    /// <summary>The mark may go once the store will not deliver it again.</summary>
-    void Finish(string transactionId)
-    {
-        if (m_store.Finish(transactionId))
-            UserManager.instance.GetFlags(GameMode.Default)?.Remove(DELIVERED_FLAG + transactionId);
+        UserManager.instance.NoteReceived(purchase.purchaseData);
     }
 
     /// <summary>The end of every purchase. Who hears of it may begin the next one.</summary>

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Bandwagon.Platform;
+
+namespace Quillfen;
+
+/// <summary>
+/// Store and player compare at each start: what the store has been paid for and the profile hasn't received is given then, however it was lost. Whoever bought
+/// something in an event gets it there, and when that is over, at home.
+/// </summary>
+public sealed partial class IAPManager
+{
+    /// <summary>Whose a purchase is: the beginning of the campaign, and the run of the event.</summary>
+    static string receiptNote => $"{playerMark} {currentRun}".TrimEnd();
+
+    static string playerMark => TimeManager.instance.GetGlobalCreatedAtTime().ToString(CultureInfo.InvariantCulture);
+
+    static string currentRun => UserEventManager.instance.GetActivatedScheduleName() ?? "";
+
+    /// <summary>A save that had to be taken from an older copy doesn't know the latest purchases.</summary>
+    void FindLostPurchases(IStore store)
+    {
+        foreach (var receipt in store.Receipts.Where(receipt => receipt.Note.Split(' ')[0] == playerMark && !UserManager.instance.HasReceived(receipt.TransactionId)))
+            ((IStoreListener)this).ProcessPurchase(receipt);
+    }
+
+    /// <summary>What the player gets for a purchase now. Null while it has to wait in the store: until its event is entered, or its product is known.</summary>
+    IAPBundleConfig? FindPaidBundle(StorePurchase purchase)
+    {
+        var run = purchase.Note.Split(' ', 2) is [_, var name] ? name : "";
+        if (run == currentRun)
+        {
+            var bundle = FindBundle(config, purchase.ProductId);
+            if (bundle == null)
+                Log.Warning("Attempted to process purchase with unknown product. Ignoring");
+            return bundle;
+        }
+        var events = UserEventManager.instance;
+        var schedule = events.scheduleConfigsByName.GetValueOrDefault(run);
+        if (currentRun != "" || run == "" || events.IsEventEligible(schedule))
+            return null;
+        var sold = schedule == null ? null : FindBundle(events.GetTemplateConfig(schedule.templateName)?.GetIapConfig(), purchase.ProductId);
+        return sold?.rewards.TrueForAll(HasHome) == true ? sold : FindGold(sold?.realMoneyValue ?? 0);
+    }
+
+    /// <summary>What is no longer sold was paid for all the same.</summary>
+    static IAPBundleConfig? FindBundle(IAPConfig? from, string productId) => from?.bundles.Concat(from.retiredBundles).FirstOrDefault(bundle => bundle.productId == productId);
+
+    /// <summary>The campaign has a use for it.</summary>
+    static bool HasHome(RewardConfig reward) => reward.type switch
+    {
+        RewardType.Resource => ResourceManager.instance.IsDefaultGameModeResource(reward.parameters?.Text("resourceType")),
+        RewardType.Item => ItemManager.instance.GetItemConfig(reward.parameters?.Text("name"))?.gameMode == GameMode.Default,
+        _ => false,
+    };
+
+    /// <summary>The gold that costs about as much.</summary>
+    IAPBundleConfig? FindGold(int realMoneyValue) => config?.bundles
+        .Where(bundle => bundle.rewards is [{ type: RewardType.Resource, parameters: { } reward }] && reward.Text("resourceType") == ResourceType.PREMIUM)
+        .MinBy(bundle => Math.Abs(bundle.realMoneyValue - realMoneyValue));
+}
