@@ -46,7 +46,7 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         new("language", "english|long", "long words with accents, to see whether layouts hold", (c, w) => c.Game.HasLongWords = w[0] == "long"),
         new("misfits", "", "texts that don't fit where they stand, in the dialog in front or on the page", (c, _) => c.Print(c.Game.Misfits())),
         new("buy", "LOBBY [COUNT]", "buys units of a lobby", (c, w) => c.Game.Buy(w[0], w.Length > 1 ? Whole(w[1]) : 1)),
-        new("give", "NAME AMOUNT", "adds to a resource, an item or a lobby: give Points 1e6", (c, w) => c.Game.Give(w[0], w[1])),
+        new("give", "NAME AMOUNT", "adds to a resource, an item, a lobby or the wardrobe: give Points 1e6", (c, w) => c.Game.Give(w[0], w[1])),
         new("set", "NAME AMOUNT [VALUE]", """
             makes it just so much: set CampaignButton 3. Further:
             set level NUMBER, set alignment liberal|conservative, set flag NAME true|false,

@@ -96,7 +96,7 @@ public sealed class FigureRig
     internal SKRect Reach(SKRect view)
     {
         var whole = View("");
-        var beyond = whole.Height * 0.14f;
+        var beyond = whole.Height * 0.17f;
         var reach = SKRect.Union(view, SKRect.Inflate(whole, beyond, beyond));
         reach.Bottom = view.Bottom;
         return reach;

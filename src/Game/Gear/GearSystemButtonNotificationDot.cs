@@ -34,7 +34,7 @@ public sealed class GearSystemButtonNotificationDot : UINotificationDot
     /// <summary>Nobody has shown the player around yet.</summary>
     void TryShowTutorialDot()
     {
-        if (TutorialManager.instance.IsTutorialFinished("ftue_gear") || !isOpen)
+        if (TutorialManager.instance.IsTutorialFinished(TutorialName.GEAR) || !isOpen)
             return;
         CandidateManager.instance.NextelectionStarted.Remove(TryShowTutorialDot);
         ShowRedDot();

@@ -13,7 +13,7 @@ public sealed class FigureTests : Stage, IDisposable
           "bones": ["body - 0 50", "head body 0 0", "hand body 30 0"],
           "parts": ["coat body", "hat head", "arm body>hand", "hand hand local"],
           "drawings": {
-            "coat/plain": ["coat|coat-- R -20 -10 40 60 4"], "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"],
+            "coat/plain": ["coat|coat-- R -20 -10 40 60 4"], "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"], "hat/tower": ["#FC0 R -15 -150 30 130 2"],
             "hand/open": ["#FFF O 0 0 6 6"], "hand/fist": ["#000 O 0 0 6 6"]
           },
           "limbs": { "arm/long": ["coat- 0 1 8 6"] },
@@ -23,7 +23,9 @@ public sealed class FigureTests : Stage, IDisposable
             "idle": { "seconds": 2, "tracks": { "hand.y": "0 0, 1 4, 2 0" } },
             "raise": { "seconds": 0.5, "tracks": { "hand.y": "0 =-40", "hand.angle": "0 90", "hand": "0 fist" } },
             "nod": { "seconds": 0.5, "tracks": { "head.y": "0 0, .25 8, .5 0" } },
-            "stand": { "seconds": 1, "tracks": { "hand.y": "0 0" } }
+            "stand": { "seconds": 1, "tracks": { "hand.y": "0 0" } },
+            "carry": { "seconds": 1, "tracks": { "hand.y": "0 =-20" } },
+            "carry_nod": { "seconds": 1, "tracks": { "hand.y": "0 =-45" } }
           }
         }
         """;
@@ -54,6 +56,33 @@ public sealed class FigureTests : Stage, IDisposable
         Seconds(2);
         Assert.Equal("stand", figure.Playing);
         Assert.Equal(2, heard.Count);
+    }
+
+    [Fact]
+    public void Who_carries_something_keeps_that_arm_up_whatever_else_happens()
+    {
+        var figure = Make();
+        figure.Stance = "carry";
+        foreach (var (move, height) in new[] { ("stand", -20), ("raise", -20), ("nod", -45) })
+        {
+            figure.Play(move, loop: true);
+            Seconds(0.4);
+            Assert.Equal(new Vector2(80, 50 + height), figure.PlaceOf("hand"));
+        }
+        figure.Stance = "";
+        Seconds(0.4);
+        Assert.Equal(new Vector2(80, 50), figure.PlaceOf("hand"));
+    }
+
+    [Fact]
+    public void Who_wears_a_high_hat_stands_further_away()
+    {
+        var figure = Make();
+        figure.FitsHat = true;
+        Seconds(0.1);
+        Assert.Equal(80, figure.PlaceOf("hand").X);
+        figure.Wear("hat", "tower");
+        Assert.Equal(65, figure.PlaceOf("hand").X);
     }
 
     [Theory]

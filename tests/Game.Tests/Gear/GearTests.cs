@@ -30,7 +30,7 @@ public sealed class GearTests : IDisposable
         const string Tramp = "bowler1 charm1 medal2 shoes1";
         Assert.Equal((Tramp, "tramp"), (SmallWardrobe.Effects, gear.Model!.complete));
 
-        m_wardrobe.game.Save();
+        m_wardrobe.game.Wait(3); // Clothes are saved soon, not only with the next purchase.
         m_wardrobe.game.Kill().Start();
         Assert.Equal(Tramp, SmallWardrobe.Effects);
         LiveEvent.EnterFair(m_wardrobe.game);

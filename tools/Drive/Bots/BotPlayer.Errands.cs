@@ -19,6 +19,7 @@ public sealed partial class BotPlayer
         new BotActionSelectEndorsements().Execute();
         CastSpells();
         ClaimGoals();
+        Dress();
         if (MeetPoliticians())
             ChoosePolitician();
     }

@@ -16,7 +16,8 @@ public sealed class GearSetHero : Component, IRevealCell
         if (clothes == null)
             return;
         clothes.TryOn(set);
-        clothes.GetComponent<Figure>()!.Idle = "cheer";
+        var figure = clothes.GetComponent<Figure>()!;
+        (figure.FitsHat, figure.Idle) = (true, "cheer");
     }
 
     /// <summary>Between two campaigns there is no candidate; somebody who may become one helps out.</summary>

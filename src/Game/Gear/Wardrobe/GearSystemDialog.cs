@@ -8,10 +8,6 @@ public sealed partial class GearSystemDialog : BaseDialog
 {
     const string DRESSER = "dresser";
 
-    /// <summary>After these two tutorials nobody needs a hand any more.</summary>
-    const string GEAR_TUTORIAL = "ftue_gear";
-    const string SHOP_TUTORIAL = "ftue_gearShop";
-
     public static class Events
     {
         public static readonly Callbacks OnShow = new();
@@ -58,9 +54,10 @@ public sealed partial class GearSystemDialog : BaseDialog
         AnalyticsHelper.TrackNavActionEvent("main_menu", "wardrobe", "", "open", null);
     }
 
+    /// <summary>Who knows the wardrobe, but not the boutique, is shown the way there.</summary>
     public override void Show(bool isUnstacking)
     {
-        if (TutorialManager.instance.IsTutorialFinished(GEAR_TUTORIAL) && !TutorialManager.instance.IsTutorialFinished(SHOP_TUTORIAL))
+        if (TutorialManager.instance.IsTutorialFinished(TutorialName.GEAR) && !TutorialManager.instance.IsTutorialFinished(TutorialName.GEARSHOP))
             GearShopTutorial.Events.OnShowPointer.Add(ShowShopButtonPointer);
         Events.OnShow.Raise();
         base.Show(isUnstacking);
