@@ -137,6 +137,7 @@ public partial class HeadlessGame
 
     private static IEnumerable<BaseDialog> OpenDialogs => DialogManager.instance.m_dialogPanel!
         .GetComponentsInChildren<BaseDialog>(includeInactive: true)
+        .Where(dialog => dialog is not NewShopDialog) // That is a part of one.
         .OrderBy(dialog => DialogManager.instance.IsActiveDialog(dialog) ? 0 : dialog.IsActive ? 1 : 2);
 
     private static BaseDialog FrontDialog =>

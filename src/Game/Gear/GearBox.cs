@@ -26,4 +26,10 @@ public sealed class GearBox
             Log.Warning("Null gear box item");
         return itemName != "";
     }
+
+    /// <summary>How likely a piece of each rarity is, from the most likely one on.</summary>
+    public IEnumerable<(GearRarity rarity, double share)> GetOdds() => completeItemList
+        .GroupBy(item => GearSystemManager.instance.TryGetGearComponentRarity(item, out var rarity) ? rarity : GearRarity.none)
+        .Select(items => (items.Key, (double)items.Count() / itemsAmount))
+        .OrderByDescending(odds => odds.Item2);
 }

@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>
 /// The shop's page: a wall of posters, a stack of headers that unfold into sections, and the wallet on top that says which coin the sections ask for.
 /// </summary>
-public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
+public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate, IShopCounter
 {
     /// <summary>Seconds.</summary>
     public const float REFRESH_INTERVAL = 1;
@@ -37,6 +37,8 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate
 
     /// <summary>The player looks at it.</summary>
     public bool isInView { get; private set; }
+
+    SceneObject IShopCounter.pfxLayer => pfxLayer;
 
     /// <summary>The coin that the player has chosen: "Premium" or "Contract".</summary>
     public string resource => wallet.Chosen;

@@ -70,8 +70,13 @@ public partial class ShopItemConfig
 
     // ---- Texts and pictures ----
 
+    /// <summary>What an item sells that is a certain piece of clothing, and is called and looks like it; "" for all others.</summary>
+    public string targetPiece => rewards is [{ type: RewardType.TargetGearBox } reward, ..] ? RewardHelper.GetTargetItemName(reward) ?? "" : "";
+
     public string GetLocalizedShopItemName()
     {
+        if (targetPiece != "")
+            return LocalizationManager.instance.GetGearComponentName(targetPiece);
         if (name != "")
             return LocalizationManager.instance.GetShopItemName(name);
         Log.Warning("Fail trying to get localized shop item name. Null or empty shop item name");
@@ -80,6 +85,8 @@ public partial class ShopItemConfig
 
     public string GetLocalizedShopItemDescription(Dictionary<string, string>? replacements = null)
     {
+        if (targetPiece != "")
+            return LocalizationManager.instance.GetGearItemBonus(targetPiece);
         if (name == "")
         {
             Log.Warning("Fail trying to get localized shop item description. Null or empty shop item name");
@@ -95,7 +102,9 @@ public partial class ShopItemConfig
 
     public virtual bool TryGetIconSpriteName(out string spriteName)
     {
-        spriteName = name == "" ? "" : SpriteManager.instance.GetDefaultShopSpriteName(name);
+        spriteName = targetPiece != "" ? SpriteManager.instance.GetShopTargetGearItemIconSprite(targetPiece)
+            : name == "" ? ""
+            : SpriteManager.instance.GetDefaultShopSpriteName(name);
         if (name == "")
             Log.Warning("Unable to get shop icon sprite name. Null or empty shop item name");
         return spriteName != "";

@@ -33,7 +33,7 @@ public sealed partial class ShopManager
         return texts.GetPrefixedText(isRefill ? "RePurchaseWithResource" : "PurchaseWithResource", LocalizationPrefix.CONFIRM_MESSAGE, new()
         {
             // As the player reads it on the cell, which goes by what is offered now.
-            ["shopItemName"] = item.type == ShopGridItemType.ShopScalableGridItem ? item.GetLocalizedRewardName() : texts.GetShopItemName(item.name),
+            ["shopItemName"] = item.type == ShopGridItemType.ShopScalableGridItem ? item.GetLocalizedRewardName() : item.GetLocalizedShopItemName(),
             ["resourceType"] = texts.GetResourceName(item.resourceType ?? ""),
             ["resourceCost"] = Digits(price),
             ["details"] = string.Concat(details.Select(detail => " " + detail)),

@@ -133,7 +133,9 @@ public sealed partial class ShopManager
         {
             if (!GiveRewards(rewards, null))
                 return false;
-            SetShopItemPurchasedAmount(item, GetShopItemPurchasedAmount(item, GameMode.None) + 1, GameMode.None);
+            // What new players are given is theirs once, also when there is an event to play.
+            var mode = item.isTutorialItem ? GameMode.Default : GameMode.None;
+            SetShopItemPurchasedAmount(item, GetShopItemPurchasedAmount(item, mode) + 1, mode);
             item.NotePurchase();
             return true;
         });
@@ -193,7 +195,7 @@ public sealed partial class ShopManager
             ["resourceType"] = rarity,
             ["resourceCost"] = Digits(exchange.amount),
         });
-        Confirm(question, "ButtonOrange01", SpriteManager.instance.GetGearRaritySprite(item.rarityExchange), Digits(exchange.amount), () =>
+        Confirm(question, SpriteManager.instance.GetSpriteName("ButtonOrange01"), SpriteManager.instance.GetGearRaritySprite(item.rarityExchange), Digits(exchange.amount), () =>
         {
             var isExchanged = Exchange(item, exchange, origin);
             if (!isExchanged)
@@ -206,12 +208,9 @@ public sealed partial class ShopManager
     {
         using var purchase = Transaction.TryBegin(PURCHASE);
         var isExchanged = false;
-        purchase?.Commit(() =>
-        {
-            isExchanged = GearSystemManager.instance.TryConsumeItemsForExchange(exchange);
-            if (isExchanged)
-                GiveRewards(item.rewards ?? [], null);
-        });
+        // What can't be given is left alone from the start: spare pieces that are gone stay gone.
+        if (RewardHelper.GetRewardsLimit(item.rewards) > 0)
+            purchase?.Commit(() => isExchanged = GearSystemManager.instance.TryConsumeItemsForExchange(exchange) && GiveRewards(item.rewards ?? [], null));
         if (!isExchanged)
             return false;
         AnalyticsHelper.TrackEvent(new EconomyAnalyticsEvent

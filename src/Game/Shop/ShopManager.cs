@@ -98,7 +98,7 @@ public sealed partial class ShopManager : ManagerSingleton<ShopManager>
     {
         var (users, now) = (UserManager.instance, TimeManager.instance.serverTime);
         m_day = TimeHelper.GetServerDay();
-        foreach (var item in GetCatalogue().Where(item => item.type == ShopGridItemType.WeeklyTimedShopGridItem))
+        foreach (var item in GetCatalogue().Concat(gearConfig?.items ?? []).Where(item => item.type == ShopGridItemType.WeeklyTimedShopGridItem))
         {
             var counter = PrerequisiteHelper.GetPrerequisites(item.prereqs, PrerequisiteType.COUNTER)?[0].Text(DictParserKey.STRING);
             if (counter != null && now - users.GetTimer(item.purchaseTimeKey, 0, GameMode.Default) > TimeHelper.DAY)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using Bandwagon.Engine;
@@ -201,7 +202,7 @@ sealed class ContentCheck
             if (item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.Resource or ShopItemPurchaseType.Free)
                 Expect(ShopManager.instance.GetShopItemRewards(item) is { Count: > 0 }, "sells nothing");
             if (item.purchaseType == ShopItemPurchaseType.Resource)
-                Expect(ResourceManager.instance.GetResourceItemConfig(item.resourceType ?? "") != null && item.resourceCost > 0, "costs nothing that there is");
+                Expect(ResourceManager.instance.GetResourceItemConfig(item.resourceType ?? "") != null && (item.resourceCost > 0 || item.isTutorialItem), "costs nothing that there is");
             Expect((int)(item.discount * 100) == (int)MathF.Round(item.discount * 100), "loses a percent of its discount when that is counted");
             bool Gives(RewardType type) => item.rewards!.TrueForAll(reward => reward.type == type);
             switch (item.type)
@@ -236,6 +237,19 @@ sealed class ContentCheck
             Expect(tutorial.zararOdaStates is { Count: > 0 }, "has a narrator without a pose");
             for (var page = 1; page <= Math.Max(1, tutorial.zararOdaSteps); page++)
                 Text(LocalizationManager.instance.GetText($"{tutorial.name}_{page}"));
+        }),
+        [typeof(GearShopConfig)] = Rule<GearShopConfig>(shop =>
+        {
+            var rarities = Enum.GetValues<GearRarity>().Where(rarity => rarity != GearRarity.none);
+            Expect(rarities.All(rarity => shop.targetExchangeValues.Exists(price => price.type == rarity && price.amount > 0)), "has pieces that are never on offer");
+            foreach (var item in shop.items)
+            {
+                Expect(item.purchaseType != ShopItemPurchaseType.GearExchange || shop.exchanges.Exists(price => price.type == item.rarityExchange && price.amount > 0), $"has no price for {item.name}");
+                // Whoever sells a draw tells its odds, and an offer that comes again does so each time.
+                var date = item.type == ShopGridItemType.ShopFixedDateGridItem ? DateTimeOffset.FromUnixTimeSeconds(item.GetStartTimeStamp()).ToString("_MM/dd/yyyy", CultureInfo.InvariantCulture) : "";
+                if (item.purchaseType == ShopItemPurchaseType.Resource && !item.isTutorialItem)
+                    Expect(LocalizationManager.instance.GetText($"ShopGearItemInfo_{item.name}{date}").Contains("{{odds}}"), $"doesn't say what can be in {item.name}");
+            }
         }),
         [typeof(CarouselConfig)] = Rule<CarouselConfig>(wall =>
         {
@@ -331,7 +345,13 @@ sealed class ContentCheck
         {
             Expect(recipe.costs is { Count: > 0 }, "costs nothing, so none can be made");
             if (recipe.rewards.FirstOrDefault() is not { type: RewardType.ResourceGambling } gamble)
+            {
+                Text(LocalizationManager.instance.GetCraftingRecipeName(recipe.name));
+                Expect(recipe.rewards.Count == 1 && recipe.costs is { Count: < 3 }, "doesn't fit on its card");
+                Picture(RewardHelper.GetRewardIcon(recipe.rewards[0]));
+                Text(RewardHelper.LocalizeRewardAmount(recipe.rewards[0], 1));
                 return;
+            }
             var odds = GamblingRewardConfig.ReadAll(gamble.parameters).Select(option => option.probability).ToList();
             Expect(odds.Count >= 3 && Math.Abs(odds.Sum() - 1) < 0.0001, "has odds that don't add up, or fewer than three");
             Text(LocalizationManager.instance.GetText(recipe.name));

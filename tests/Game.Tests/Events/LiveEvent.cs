@@ -35,7 +35,7 @@ static class LiveEvent
         {
             name = "fair", resources = "fair_resources", investments = "investments", shop = "shop", scalableBoxes = "shopscalableboxes", items = "fair_items",
             upgrades = "upgrades", endorsements = "endorsements", candidates = "candidates", trophies = "trophies",
-            gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling", ads = "ads",
+            gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling", crafting = "fair_crafting", ads = "ads",
         };
         change?.Invoke(fair);
         Enter(game, fair);

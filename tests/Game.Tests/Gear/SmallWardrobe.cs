@@ -32,9 +32,12 @@ sealed class SmallWardrobe : IDisposable
 
     const string Effect = """ "effects": [{ "effectType": "TapPercentageBonusEffect", "effectOptions": { "percent": 10 } }] """;
 
-    public SmallWardrobe()
+    /// <summary>With further configs beside those above.</summary>
+    public SmallWardrobe(params (string name, string text)[] more)
     {
         foreach (var (name, text) in s_configs)
+            game.Configs[name] = text;
+        foreach (var (name, text) in more)
             game.Configs[name] = text;
         game.Start();
     }

@@ -71,6 +71,9 @@ public sealed class FairTests : IDisposable
     public void The_campaign_may_have_a_raffle_too(string reward, bool isGame)
     {
         m_game.Configs["crafting"] = $$"""{ "recipes": [{ "name": "gamble_wheel", "costs": [], "rewards": [{{reward}}] }] }""";
+        m_game.Kill();
+        m_game.Start();
+        LiveEvent.EnterFair(m_game);
         LiveEvent.Leave(m_game);
         var before = m_game.Amount("Premium");
         Assert.Equal(isGame, GamblingManager.instance.HasGames());

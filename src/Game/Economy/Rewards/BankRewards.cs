@@ -3,6 +3,8 @@ namespace Quillfen;
 /// <summary>The following that a retirement would bring, without retiring.</summary>
 sealed class BankedPrestigeReward : RewardKind
 {
+    public override bool opensOnce => true;
+
     public override bool Apply(RewardConfig reward, RewardCall call) => RetirementManager.instance.ApplyBankedPrestige();
 
     public override string Icon(RewardConfig reward) => SpriteManager.instance.GetResourceIcon(ResourceType.PRESTIGE);
@@ -13,6 +15,8 @@ sealed class BankedPrestigeReward : RewardKind
 /// <summary>Something for one of the accounts that the player can open later.</summary>
 sealed class BankAccountDepositReward : RewardKind
 {
+    public override bool opensOnce => true;
+
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
         var (account, amount) = (reward.parameters.Text("name"), reward.parameters.Amount("amount"));
@@ -39,6 +43,8 @@ sealed class BankAccountDepositReward : RewardKind
 /// <summary>All that an account holds.</summary>
 sealed class BankAccountWithdrawalReward : RewardKind
 {
+    public override bool opensOnce => true;
+
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
         if (reward.parameters.Text("name") is not { Length: > 0 } account)

@@ -3,6 +3,10 @@ namespace Quillfen;
 /// <summary>Draws from a box of politicians. The box asks its own price.</summary>
 sealed class PoliticianGachaBoxPullReward : RewardKind
 {
+    public override bool opensOnce => true;
+
+    public override string? drawsKey => "count";
+
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
         var (boxes, pulled) = (GachaBoxManager.instance, false);

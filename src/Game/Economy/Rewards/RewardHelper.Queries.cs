@@ -3,6 +3,8 @@ namespace Quillfen;
 /// <summary>What rewards contain, and whether the player has room for it. Asking a reward for something that its kind doesn't have is logged.</summary>
 public static partial class RewardHelper
 {
+    const int MOST_DRAWS = 50;
+
     // ---- Items ----
 
     public static string? GetItemRewardName(RewardConfig? reward) => Is(reward, RewardType.Item) ? reward!.parameters.Text("name") : null;
@@ -144,6 +146,14 @@ public static partial class RewardHelper
         }
         return (int)needs.Values.Select(need => need.room / need.count).DefaultIfEmpty(int.MaxValue).Min();
     }
+
+    /// <summary>How many of it <see cref="GiveAtOnce"/> can give: nobody wants to watch a thousand draws.</summary>
+    public static int GetMostAtOnce(RewardConfig reward) => RewardKind.Of(reward) switch
+    {
+        { opensOnce: false } => int.MaxValue,
+        { drawsKey: { } draws } => Math.Max(MOST_DRAWS / Math.Max(reward.parameters.Whole(draws) ?? 1, 1), 1),
+        _ => 1,
+    };
 
     /// <summary>The text that is shown after the reward was given, or null.</summary>
     public static string? GetRewardDialogTextKey(RewardConfig? reward) => reward?.parameters.Text("rewardTextKey");

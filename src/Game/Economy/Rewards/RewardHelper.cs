@@ -49,4 +49,18 @@ public static partial class RewardHelper
             DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Hatsoff, LocalizationManager.instance.GetText(key), null);
         return applied;
     }
+
+    /// <summary>Gives so many of each at once: what opens only once gets all the draws. Answers whether the player got anything.</summary>
+    public static bool GiveAtOnce(IList<RewardConfig> rewards, int count)
+    {
+        var isGiven = false;
+        foreach (var reward in rewards)
+            isGiven |= ApplyReward(Gather(reward, count), count, 0, true, null);
+        return isGiven;
+    }
+
+    /// <summary>One box with the draws of so many.</summary>
+    static RewardConfig Gather(RewardConfig reward, int count) => count > 1 && RewardKind.Of(reward).drawsKey is { } draws
+        ? new() { type = reward.type, parameters = new(reward.parameters ?? []) { [draws] = (long)count * (reward.parameters.Whole(draws) ?? 1) } }
+        : reward;
 }

@@ -40,6 +40,12 @@ class RewardKind
     /// <summary>A box that gave nothing is worth a line in the log.</summary>
     public virtual bool isBox => false;
 
+    /// <summary>It is given once, however often it is asked for.</summary>
+    public virtual bool opensOnce => isBox;
+
+    /// <summary>The parameter that says how many draws are in what opens once; null where that can't hold any more.</summary>
+    public virtual string? drawsKey => null;
+
     /// <summary>For a thing of which the player can have only so many: its name, how many this brings, and how many more there may be.</summary>
     public virtual (string name, int count, int room)? GetNeed(RewardConfig reward) => null;
 

@@ -16,6 +16,8 @@ sealed class SurpriseBoxPullReward : RewardKind
 
     public override bool isBox => true;
 
+    public override string? drawsKey => "pullAmount";
+
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
         var box = RewardHelper.GetSurpriseBoxName(reward);

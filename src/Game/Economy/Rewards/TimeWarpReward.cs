@@ -35,6 +35,8 @@ sealed class TimeWarpReward : RewardKind
 /// <summary>Time warps to keep for later.</summary>
 sealed class TimeWarpPackReward : RewardKind
 {
+    public override bool opensOnce => true;
+
     public override bool Apply(RewardConfig reward, RewardCall call)
     {
         var added = UserManager.instance.AddTimeWarps(PackName(reward), GameMode.None);

@@ -37,6 +37,9 @@ public class ShopGridItem : PurchasableGridItem
     /// <summary>A purchase is under way.</summary>
     bool m_ignoreBuyClick;
 
+    /// <summary>The dot says that the boutique has something new.</summary>
+    bool dotEnable;
+
     /// <summary>Told when a purchase has come to its end.</summary>
     public Callbacks<ShopGridItem> purchaseCompleteCallbacks { get; } = new();
 
@@ -77,6 +80,7 @@ public class ShopGridItem : PurchasableGridItem
         timerPanel.seconds = shopItemConfig.GetCountdown();
         UpdateCostTypeAndAmount();
         RefreshBuyButton();
+        ShowDotNotificationForCostumeShop();
     }
 
     /// <summary>Another one that looks the same.</summary>
@@ -196,6 +200,7 @@ public class ShopGridItem : PurchasableGridItem
         base.OnCreate();
         ShopManager.PurchaseEvents.OnAttemptEnded.Add(OnAttemptEnded);
         ShopItemResourceFree.Events.OnPriceChanged.Add(OnPriceChanged);
+        NewGearGroupPurchaseDialog.Events.OnShowDialog.Add(ShowDotNotificationForCostumeShop);
     }
 
     protected override void Update()
@@ -224,6 +229,15 @@ public class ShopGridItem : PurchasableGridItem
         UpdateCostTypeAndAmount();
         RefreshBuyButton();
         FreeShopGridItemDotNotification.Show(dotNotificationPlaceholder, buyButton, item.IsFreeViaSpell());
+    }
+
+    /// <summary>Only on what leads to the boutique. Whoever looks at the shelves has seen it.</summary>
+    void ShowDotNotificationForCostumeShop()
+    {
+        if (shopItemConfig.purchaseType != ShopItemPurchaseType.GearGroup || dotEnable == GearSystemManager.instance.ShouldShowDotNotificationForNewTargetBoxItem())
+            return;
+        dotEnable = !dotEnable;
+        UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, dotEnable);
     }
 
     void PopulateSale()

@@ -14,7 +14,7 @@ public sealed class FeaturedGroupPurchaseDialog : ShopSection
     protected override string origin => "featured_shop";
     protected override string cellPrefab => "FeaturedGroupGridItem";
 
-    public override void Populate(ShopDialog shopDialog)
+    public override void Populate(IShopCounter shopDialog)
     {
         instance = this;
         base.Populate(shopDialog);

@@ -37,7 +37,7 @@ public abstract class ShopSection : NewShopDialog
 
     public IReadOnlyDictionary<string, ShopSubGroupGridItem> boxes => m_boxes;
 
-    public override void Populate(ShopDialog shopDialog)
+    public override void Populate(IShopCounter shopDialog)
     {
         base.Populate(shopDialog);
         SetTitleText(title);
@@ -45,12 +45,7 @@ public abstract class ShopSection : NewShopDialog
             ShopDialog.OnChangedResource.Add(Refresh);
         ShopManager.PurchaseEvents.OnAttemptEnded.Add(OnAttemptEnded);
         AnalyticsHelper.TrackNavActionEvent("ShopGridItem", origin, "", "open", null);
-        if (ShopManager.instance.TryGetShopItemConfigsFromShop(group, out var items))
-        {
-            foreach (var item in InOrder(items.Where(item => item is { hideInStore: false })))
-                AddItem(item);
-        }
-        Refresh();
+        Fill();
     }
 
     public virtual void Refresh()
@@ -67,6 +62,19 @@ public abstract class ShopSection : NewShopDialog
             cell.OnAlignmentChangedRefresh();
     }
 
+    /// <summary>Puts up what is on offer, in the place of what was there.</summary>
+    protected void Fill()
+    {
+        scrollContainer.DestroyChildren();
+        m_cells.Clear();
+        m_boxes.Clear();
+        foreach (var item in InOrder(GetItems().Where(item => item is { hideInStore: false })))
+            AddItem(item);
+        Refresh();
+    }
+
+    protected virtual IEnumerable<ShopItemConfig> GetItems() => ShopManager.instance.TryGetShopItemConfigsFromShop(group, out var items) ? items : [];
+
     /// <summary>As the catalogue has them.</summary>
     protected virtual IEnumerable<ShopItemConfig> InOrder(IEnumerable<ShopItemConfig> items) => items;
 
@@ -80,6 +88,9 @@ public abstract class ShopSection : NewShopDialog
         if (m_refresh.IsOver())
             RefreshBySecond();
     }
+
+    /// <summary>What the box of that name is made of.</summary>
+    protected virtual Template GetBoxPrefab(string name) => subGroupPrefab;
 
     /// <summary>For what changes by itself.</summary>
     protected virtual void RefreshBySecond() => Refresh();
@@ -96,17 +107,21 @@ public abstract class ShopSection : NewShopDialog
         var prefabName = GetPrefabName(item);
         if (!ShopManager.instance.TryGetShopGridItemPrefab(prefabName, out var prefab))
             return;
-        var cell = prefab.Build<NewShopGridItem>(string.IsNullOrEmpty(item.subGroupPointer) ? scrollContainer : GetBox(item.subGroupPointer).verticalGroupContainer);
+        var cell = prefab.Build<NewShopGridItem>(GetPlace(item));
         m_cells[item.name] = cell;
         cell.Populate(item, GetOrigin(item), prefabName, this);
     }
+
+    /// <summary>What the cell of an item is put into.</summary>
+    protected virtual SceneObject GetPlace(ShopItemConfig item) =>
+        string.IsNullOrEmpty(item.subGroupPointer) ? scrollContainer : GetBox(item.subGroupPointer).GetPlace(item);
 
     /// <summary>A box takes its place in the list with its first item.</summary>
     ShopSubGroupGridItem GetBox(string name)
     {
         if (m_boxes.TryGetValue(name, out var box))
             return box;
-        box = subGroupPrefab.Build<ShopSubGroupGridItem>(scrollContainer);
+        box = GetBoxPrefab(name).Build<ShopSubGroupGridItem>(scrollContainer);
         box.Populate(name);
         return m_boxes[name] = box;
     }

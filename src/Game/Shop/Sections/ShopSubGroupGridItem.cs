@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>A box with a title, for items of a kind; three stand side by side.</summary>
-public sealed class ShopSubGroupGridItem : Component
+public class ShopSubGroupGridItem : Component
 {
     public SceneObject verticalGroupContainer = null!;
     public Text textTitle = null!;
@@ -17,6 +17,9 @@ public sealed class ShopSubGroupGridItem : Component
         textDescription.Value = texts.HasPrefixedText(subGroupName, why) ? texts.GetPrefixedText(subGroupName, why) : "";
     }
 
+    /// <summary>What the cell of an item is put into.</summary>
+    public virtual SceneObject GetPlace(ShopItemConfig item) => verticalGroupContainer;
+
     /// <summary>An empty box is no sight.</summary>
-    public void Refresh() => Object.SetActive(verticalGroupContainer.Children.Any(cell => cell.GetComponent<NewShopGridItem>()?.IsEligible() == true));
+    public virtual void Refresh() => Object.SetActive(verticalGroupContainer.Children.Any(cell => cell.GetComponent<NewShopGridItem>()?.IsEligible() == true));
 }

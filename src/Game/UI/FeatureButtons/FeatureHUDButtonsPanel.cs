@@ -54,8 +54,10 @@ public sealed class FeatureHUDButtonsPanel : Component
             Refresh();
     }
 
+    /// <summary>What the page itself has put into the column comes below them, so that they stay in their places when it comes and goes.</summary>
     void AddButtons(string[] names, SceneObject column)
     {
+        var ofPage = column.Children.ToArray();
         foreach (var name in names.Where(Template.Exists))
         {
             var button = Template.Build(name, column, active: false).GetComponent<BaseFeatureButton>();
@@ -64,6 +66,8 @@ public sealed class FeatureHUDButtonsPanel : Component
             else
                 featureButtons.Add(button);
         }
+        foreach (var other in ofPage)
+            other.SiblingIndex = column.Children.Count - 1;
     }
 
     /// <summary>Features open one by one before the first ascension. Without its config nothing is held back.</summary>

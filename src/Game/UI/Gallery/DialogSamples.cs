@@ -69,6 +69,8 @@ public static class DialogSamples
         }),
         [typeof(SpellGroupPurchaseDialog)] = () => DialogHelper.Open<SpellGroupPurchaseDialog>(dialog => dialog.Populate(FindShopItem(item => item.spellGroupName != null))),
         [typeof(ContractGroupPurchaseDialog)] = () => DialogHelper.Open<ContractGroupPurchaseDialog>(dialog => dialog.Populate(ShopManager.instance.contractConfig)),
+        [typeof(GearGroupPurchaseDialog)] = () => DialogHelper.Open<GearGroupPurchaseDialog>(dialog => dialog.Populate(ShopManager.instance.gearConfig)),
+        [typeof(NewGearGroupPurchaseDialogPopup)] = () => DialogHelper.Open<NewGearGroupPurchaseDialogPopup>(dialog => dialog.Populate(ShopManager.instance.gearConfig)),
         [typeof(ContractsDialog)] = () => DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY)),
         [typeof(TrophiesDialog)] = () => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.TROPHY)),
         [typeof(EpicBadgesDialog)] = () => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate(ORIGIN)),

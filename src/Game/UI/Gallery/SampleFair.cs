@@ -6,6 +6,7 @@ public static class SampleFair
     static readonly UserEventTemplateConfig s_fair = new()
     {
         name = "fair", resources = "fair_resources", items = "fair_items", gachaBoxes = "fair_gacha_boxes", enchantment = "fair_enchantment", gambling = "fair_gambling",
+        crafting = "fair_crafting",
     };
 
     static readonly Dictionary<string, BigInteger> s_tickets = new()
@@ -34,7 +35,11 @@ public static class SampleFair
 
     static Steps Enter(GameMode mode, Action? open)
     {
-        Manager[] managers = [ResourceManager.instance, GachaBoxManager.instance, EnchantmentManager.instance, SurpriseBoxesManager.instance, ItemManager.instance, GamblingManager.instance];
+        Manager[] managers =
+        [
+            ResourceManager.instance, GachaBoxManager.instance, EnchantmentManager.instance, SurpriseBoxesManager.instance, ItemManager.instance, GamblingManager.instance,
+            CraftingManager.instance,
+        ];
         foreach (var manager in managers.Reverse())
             manager.LeaveMode();
         GameManager.instance.gameMode = mode;

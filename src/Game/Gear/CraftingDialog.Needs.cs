@@ -1,8 +1,0 @@
-namespace Quillfen;
-
-public sealed partial class CraftingDialog : BaseDialog
-{
-    public void Populate()
-    {
-    }
-}
