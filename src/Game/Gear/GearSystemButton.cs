@@ -24,8 +24,9 @@ public sealed class GearSystemButton : BehaviouralStatesButton
     {
         if (currentState != STATES.UNLOCKED)
         {
+            var when = new Dictionary<string, string> { ["level"] = $"{GearSystemManager.instance.button?.unlockAt}" };
             DialogHelper.Open<AnnouncementDialog>(dialog => dialog.Populate(
-                ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("gear_deny_access"), pauseGame: false, dismissDelay: false, null));
+                ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("gear_deny_access", when), pauseGame: false, dismissDelay: false, null));
         }
         else if (GearSystemManager.instance.isActive)
         {

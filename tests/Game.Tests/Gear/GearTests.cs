@@ -63,7 +63,7 @@ public sealed class GearTests : IDisposable
         SmallWardrobe.Own("toque", "apron", "ladle");
         SmallWardrobe.PutOn("toque", "apron", "ladle");
         Assert.Equal(("apron1 ladle1 star1 toque1", "cook"), (SmallWardrobe.Effects, gear.Model!.complete));
-        gear.UnequipAllItems();
+        AscensionManager.Events.Ascension();
         Assert.Equal(("star1", ""), (SmallWardrobe.Effects, gear.Model!.complete));
     }
 

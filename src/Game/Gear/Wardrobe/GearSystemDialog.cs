@@ -108,6 +108,7 @@ public sealed partial class GearSystemDialog : BaseDialog
         m_selectedItemToEquip = itemName;
         var item = itemName != "" && gear.TryGetGearItemByName(itemName, out var found) ? found : null;
         selectedName.Value = item == null ? "" : texts.GetGearComponentName(itemName);
+        selectedName.Object.SetActive(item != null);
         gearCarouselItemBonusDescription.Value = item == null ? texts.GetText("gear_choose") : Describe(item);
         RefreshEquipButton(item);
     }
