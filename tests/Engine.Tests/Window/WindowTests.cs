@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using Xunit;
 
@@ -51,6 +52,40 @@ public sealed class WindowTests : IDisposable
         Play(_ => { });
         Assert.InRange(Preferences.GetInt("window.width"), 100, 10_000);
         Assert.InRange(Preferences.GetInt("window.height"), 100, 10_000);
+    }
+
+    [Fact]
+    public unsafe void What_the_system_hears_typed_reaches_the_selected_field()
+    {
+        TextField? field = null;
+        var words = Marshal.StringToCoTaskMemUTF8("Zoë");
+        Play(frame =>
+        {
+            if (frame == 1)
+            {
+                Assert.False(Listens());
+                new SceneObject("label", new SceneObject("field")).AddComponent<Text>();
+                field = World.Current.Roots[^1].AddComponent<TextField>();
+                World.Current.Input.Selected = field.Object;
+            }
+            else if (frame == 4)
+            {
+                Assert.True(Listens());
+                var typed = new SDL_Event { text = new SDL_TextInputEvent { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)words } };
+                SDL3.SDL_PushEvent(&typed);
+            }
+            else if (frame == 8)
+            {
+                Assert.Equal("Zoë", field!.Value);
+            }
+        });
+        Marshal.FreeCoTaskMem(words);
+
+        static bool Listens()
+        {
+            using var windows = SDL3.SDL_GetWindows();
+            return SDL3.SDL_TextInputActive(windows![0]);
+        }
     }
 
     /// <summary>Ten frames.</summary>
