@@ -97,6 +97,7 @@ public sealed partial class ShopManager
     {
         foreach (var item in GetCatalogue().Where(item => item.iapBundleName == bundle.name))
             item.NotePurchase();
+        UserEventSalesManager.instance.NoteBundlePurchase(bundle);
     }
 
     // ---- Resources ----

@@ -27,6 +27,7 @@ sealed class ContentCheck
         ["gearcontent"] = typeof(GearSystemContent),
         ["gearbutton"] = typeof(GearButtonConfig),
         ["ratings"] = typeof(RatingConfig),
+        ["userEventSales"] = typeof(UserEventSalesSystemConfig),
         ["importantannouncement"] = typeof(ImportantAnnouncementSystemConfig),
         // Free in form: read member by member.
         ["environment"] = null,

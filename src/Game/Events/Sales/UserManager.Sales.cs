@@ -34,21 +34,20 @@ public sealed partial class UserManager
             Log.Warning("Unable to set user event sale. Null sales");
             return false;
         }
-        if (sales.ContainsKey(sale.name!))
-            return false;
         if (sale.saleItems == null)
         {
             Log.Warning("Unable to set user event sale. Null sale items");
             return false;
         }
-        var model = new UserEventSaleModel { type = sale.type };
+        var isNew = !sales.TryGetValue(sale.name!, out var model);
+        model ??= sales[sale.name!] = new UserEventSaleModel { type = sale.type };
+        // A sale may have grown since the player first saw it.
         foreach (var item in sale.saleItems)
         {
-            if (item != null)
+            if (item != null && !model.ContainItem(item.name))
                 model.AddSaleItemModel(new UserEventSaleItemModel { name = item.name });
         }
-        sales[sale.name!] = model;
-        return true;
+        return isNew;
     }
 
     public bool TryRemoveUserEventSale(string saleName)
@@ -62,7 +61,9 @@ public sealed partial class UserManager
         return false;
     }
 
-    public bool TrySetUserEventItemAsPurchased(UserEventSaleConfig? sale, string saleItem)
+    public bool TrySetUserEventItemAsPurchased(UserEventSaleConfig? sale, string saleItem) => TrySetUserEventItemAsPurchased(sale, saleItem, GetUser(GameMode.None));
+
+    public static bool TrySetUserEventItemAsPurchased(UserEventSaleConfig? sale, string saleItem, UserModel? user)
     {
         if (sale == null)
         {
@@ -74,11 +75,12 @@ public sealed partial class UserManager
             Log.Warning("Unable to set user event sale item as purchased. Null or empty sale name or item name");
             return false;
         }
-        if (!TryGetUserEventSales(out var sales))
+        if (user == null)
         {
             Log.Warning("Unable to set user event sale item as purchased. Can not get sales");
             return false;
         }
+        var sales = user.UserEventSales ??= [];
         var model = sales.GetValueOrDefault(sale.name) ?? (sales[sale.name] = new UserEventSaleModel());
         if (!model.TryGetSaleItemModel(saleItem, out var item))
             return false;
