@@ -118,11 +118,8 @@ public static class Budgets
 
     private static void MeasureGame()
     {
-        using var game = new HeadlessGame().Open();
-        Show("Whole picture of the title screen", DrawWhole(game.World), "ms", Whole);
-        Show("A frame of the title screen, where all moves", PlayFrame(game.World), "ms");
-
-        game.Start().Wait(1);
+        PrintFirstSteps();
+        using var game = new HeadlessGame().Start().Wait(1);
         foreach (var investment in InvestmentManager.instance.investmentConfigs)
             game.Set(investment.name, 500);
         game.Wait(Day / 24);
@@ -145,6 +142,21 @@ public static class Budgets
         if (ResourceManager.instance.GetResourceAmount(ResourceType.POINTS) == before)
             throw new InvalidOperationException("Nothing was paid for a week away.");
         Show("A week away, paid out", week, "ms", 10);
+    }
+
+    /// <summary>What a newcomer sees: the title, where all moves, and the first lobby with a light and a hand on it.</summary>
+    public static void PrintFirstSteps()
+    {
+        using var game = new HeadlessGame { HasTutorials = true }.Open();
+        game.Wait(1);
+        Show("Whole picture of the title screen", DrawWhole(game.World), "ms", Whole);
+        Show("A frame of the title screen, where all moves", PlayFrame(game.World), "ms");
+        game.Tap("startButton");
+        var player = new GuidedPlayer(game);
+        player.PlayUntil(() => !DialogManager.instance.HasActiveDialog() && player.Finger != null);
+        game.Wait(1);
+        Show("Whole picture of the first lobby under a light", DrawWhole(game.World), "ms", Whole);
+        Show("A frame of it", PlayFrame(game.World), "ms", Frame);
     }
 
     /// <summary>The campaign's profile after a long life, beside that of a week's event.</summary>

@@ -11,6 +11,7 @@ using Bandwagon.Bench;
 // dotnet run -c Release --project bench                          what the game promises, beside what it does
 // dotnet run -c Release --project bench -- start                 only how soon the program is there
 // dotnet run -c Release --project bench -- screens               only what opening each screen costs
+// dotnet run -c Release --project bench -- first                 only what a newcomer sees
 // dotnet run -c Release --project bench -- saves                 only what saving costs
 // dotnet run -c Release --project bench -- balance 8             how fast players with different habits get on, eight of each
 // dotnet run -c Release --project bench -- runs green 1          one game through many resets: how long each run takes, and what it leaves behind
@@ -26,6 +27,9 @@ switch (args)
         break;
     case ["screens"]:
         Budgets.PrintScreens();
+        break;
+    case ["first"]:
+        Budgets.PrintFirstSteps();
         break;
     case ["saves"]:
         Budgets.PrintSaves();

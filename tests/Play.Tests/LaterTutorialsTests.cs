@@ -64,6 +64,7 @@ public sealed class LaterTutorialsTests : IDisposable
             game.ShowPage("more");
             game.Tap("m_marravistaButton");
         },
+        [TutorialName.GEAR] = game => OpenBesideCandidate(game, "GearSystemButton"),
         [TutorialName.POLITICIAN_SYSTEM_ACTIVE] = game => game.SetLevel(5),
         [TutorialName.POLITICIAN_SELECTION_PANEL] = OpenPoliticians,
         [TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE] = game =>
@@ -119,7 +120,7 @@ public sealed class LaterTutorialsTests : IDisposable
 
     private static void OpenBesideCandidate(HeadlessGame game, string button)
     {
-        game.SetLevel(6);
+        game.SetLevel(12);
         game.ShowPage("campaign");
         game.Wait(2).CloseDialogs();
         game.Tap(button);

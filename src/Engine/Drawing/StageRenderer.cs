@@ -187,8 +187,7 @@ public sealed class StageRenderer
     {
         var drawn = graphic.Drawn;
         var known = drawn.Pass == _pass - 1;
-        var same = known && drawn.Version == graphic.Version && drawn.Alpha == alpha && drawn.Size == size && drawn.Matrix == matrix && drawn.Cut == cut
-            && (graphic is not Highlight highlight || drawn.Bounds == SKRectI.Intersect(clip, highlight.Area));
+        var same = known && drawn.Version == graphic.Version && drawn.Alpha == alpha && drawn.Size == size && drawn.Matrix == matrix && drawn.Cut == cut;
         if (!same || drawn.Clip != clip)
         {
             var before = drawn.Bounds;
@@ -196,6 +195,10 @@ public sealed class StageRenderer
             same &= drawn.Bounds == before;
             if (known && !same)
                 Add(before);
+        }
+        else if (graphic is Highlight highlight)
+        {
+            drawn.Bounds = SKRectI.Intersect(clip, highlight.Area); // Whatever moves in there has told of it itself.
         }
         if (!same || !ReferenceEquals(drawn.Before, _before))
             Add(drawn.Bounds);

@@ -6,9 +6,13 @@ namespace Quillfen;
 /// </summary>
 public class BaseTutorial : Component
 {
+    /// <summary>Nobody is held so many seconds without anything to do.</summary>
+    const float LONGEST_HOLD = 10;
+
     AnnouncementDialog? m_narrator;
     SceneObject? m_pointer;
     SceneObject? m_bright;
+    float m_aimlessTime;
     bool m_narrowsScreen;
 
     /// <summary>Its record in the content.</summary>
@@ -61,7 +65,15 @@ public class BaseTutorial : Component
 
     protected override void OnStart() => StartStep(Initialize());
 
-    protected override void Update() => TakeAim(GameManager.IsReady() ? aim?.Invoke() : null);
+    protected override void Update()
+    {
+        var at = GameManager.IsReady() ? aim?.Invoke() : null;
+        TakeAim(at);
+        // Something may be missing that content or a page should have.
+        m_aimlessTime = m_narrowsScreen && at == null && !isSpeaking ? m_aimlessTime + GameTime.RealDelta : 0;
+        if (m_aimlessTime > LONGEST_HOLD)
+            WidenScreen();
+    }
 
     protected override void OnDestroy()
     {

@@ -17,12 +17,7 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
         {
             yield return Wait.Until(() => PrerequisiteHelper.CheckPrerequisites(config?.triggerPrereqs) && IsGiftReady() && isCalm);
             yield return Say("free_daily_tutorial_start_announcement");
-            NarrowScreen(shop: true);
-            DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
-            shop.CloseAllShopGroups();
-            shop.DisableAllShopGroupItems([SHOP_GROUP_NAME]);
-            aim = AimAtGift;
-            yield return Wait.Until(() => FindDialog() != null || !IsGiftReady());
+            yield return StartStep(LeadToGift());
             yield return StartStep(Unwrap());
             LetGo();
         }
@@ -41,18 +36,30 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
 
     static FreePullDialog? FindDialog() => DialogManager.instance.TryGetQueuedDialog<FreePullDialog>(out var dialog) ? dialog : null;
 
-    /// <summary>First at the section that it lies in, then at the gift itself.</summary>
-    TutorialAim? AimAtGift()
+    /// <summary>To the section that it lies in, then to the gift itself.</summary>
+    Steps LeadToGift()
     {
-        if (!IsInView(shop) || shop.GetShopGroupGridItemByName(SHOP_GROUP_NAME) is not { } section)
-            return null;
-        if (!section.IsOpen())
-            return new(section.buttonEnter.Object, section.Object) { leave = Leave };
-        if (FeaturedGroupPurchaseDialog.instance == null || !FeaturedGroupPurchaseDialog.instance.TryGetShopGridItem(GIFT, out var gift))
-            return null;
-        FeaturedGroupPurchaseDialog.instance.DisableAllShopItems([GIFT]);
-        FeaturedGroupPurchaseDialog.instance.EnableCloseButton(false);
-        return new(gift.buttonBuy.Object, gift.Object, new(20, 10)) { leave = Leave };
+        if (shop.GetShopGroupGridItemByName(SHOP_GROUP_NAME) is not { Object.ActiveSelf: true } section)
+        {
+            Log.Warning("Unable to continue executing the tutorial. Null panel reference");
+            yield break;
+        }
+        NarrowScreen(shop: true);
+        DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
+        shop.CloseAllShopGroups();
+        shop.DisableAllShopGroupItems([SHOP_GROUP_NAME]);
+        aim = () => new(section.buttonEnter.Object, section.Object) { leave = Leave };
+        yield return Wait.Until(section.IsOpen);
+
+        if (FeaturedGroupPurchaseDialog.instance is not { } offers || !offers.TryGetShopGridItem(GIFT, out var gift))
+        {
+            Log.Warning("Unable to continue with the tutorial.");
+            yield break;
+        }
+        offers.DisableAllShopItems([GIFT]);
+        offers.EnableCloseButton(false);
+        aim = () => new(gift.buttonBuy.Object, gift.Object, new(20, 10)) { leave = Leave };
+        yield return Wait.Until(() => FindDialog() != null || !IsGiftReady());
     }
 
     /// <summary>The dialog stays open until the gift is taken, unless it can't be.</summary>

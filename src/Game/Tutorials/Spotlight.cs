@@ -18,6 +18,7 @@ public sealed class Spotlight : Component
     /// <summary>As large as any other, for whoever has other plans.</summary>
     public SceneObject leaveButton = null!;
 
+    SKRect m_seen;
     bool m_shines;
     bool m_glows;
     Action? m_leave;
@@ -27,7 +28,7 @@ public sealed class Spotlight : Component
 
     public void Shine(SceneObject? thing, TutorialAim? aim)
     {
-        (target, m_glows, m_leave) = (thing, aim?.glows == true, aim?.leave);
+        (target, m_glows, m_leave, m_seen) = (thing, aim?.glows == true, aim?.leave, default);
         leaveButton.SetActive(m_leave != null);
     }
 
@@ -56,6 +57,9 @@ public sealed class Spotlight : Component
             if (around.GetComponent<Clip>() is { IsActive: true } && !seen.IsEmpty)
                 seen = SKRect.Intersect(seen, around.StageRect);
         }
+        if (seen == m_seen)
+            return;
+        m_seen = seen;
         glow.SetActive(m_glows && !seen.IsEmpty);
         glow.Size = new(seen.Width, seen.Height);
         glow.MoveTo(seen);

@@ -37,11 +37,16 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
         [nameof(PoliticianSystemActiveTutorial)] = Add<PoliticianSystemActiveTutorial>,
         [nameof(PoliticianSystemActiveByClaimTutorial)] = Add<PoliticianSystemActiveByClaimTutorial>,
         [nameof(MarravistaTutorial)] = Add<MarravistaTutorial>,
+        [nameof(GearTutorial)] = Add<GearTutorial>,
+        [nameof(GearShopTutorial)] = Add<GearShopTutorial>,
+        [nameof(EventTimeWarpPackTutorial)] = Add<EventTimeWarpPackTutorial>,
+        [nameof(FTUEUserEvent)] = Add<FTUEUserEvent>,
+        [nameof(UserEventTutorial)] = Add<UserEventTutorial>,
     };
 
-    readonly Dictionary<string, TutorialConfig> m_tutorialConfigsByName = [];
-
     public TutorialsConfig? config { get; private set; }
+
+    public Dictionary<string, TutorialConfig> tutorialConfigsByName { get; } = [];
 
     /// <summary>Those that run, in the order in which they were started.</summary>
     public List<BaseTutorial> activeTutorials { get; } = [];
@@ -52,10 +57,10 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
     public override Steps PreInitialize()
     {
         DestroyAllActiveTutorials();
-        m_tutorialConfigsByName.Clear();
+        tutorialConfigsByName.Clear();
         config = ConfigManager.instance.GetConfig<TutorialsConfig>("config", "tutorials");
         foreach (var tutorial in config?.tutorials ?? [])
-            m_tutorialConfigsByName[tutorial.name] = tutorial;
+            tutorialConfigsByName[tutorial.name] = tutorial;
         yield return Wait.Frame;
     }
 
@@ -84,7 +89,7 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
 
     public TutorialConfig? GetTutorialConfigByName(string? tutorialName)
     {
-        if (m_tutorialConfigsByName.TryGetValue(tutorialName ?? "", out var tutorial))
+        if (tutorialConfigsByName.TryGetValue(tutorialName ?? "", out var tutorial))
             return tutorial;
         Log.Warning($"Cannot find tutorial config by name {tutorialName}.");
         return null;
