@@ -82,6 +82,19 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal(["GearSystemDialog"], m_game.Dialogs);
     }
 
+    [Fact]
+    public void What_is_new_has_a_dot_at_the_first_visit()
+    {
+        Run("conservative", "male", level: 6);
+        m_game.Give("high_horse_face", 1);
+        m_game.Wait(3);
+        m_game.CloseDialogs();
+        Assert.Equal("uncommon", NewPieces(out var piece));
+        Assert.Equal("high_horse_face", piece);
+        Assert.Equal("", NewPieces(out piece));
+        Assert.Equal("", piece);
+    }
+
     /// <summary>Content may keep a piece for some.</summary>
     [Fact]
     public void What_the_candidate_may_not_wear_says_who_may()
@@ -101,6 +114,22 @@ public sealed class WardrobeTests : IDisposable
         m_game.Tap("equipableButton");
         m_game.Wait(1);
         Assert.Equal(["high_horse_head"], World.Current.FindAll<GearCarouselItem>().Select(cell => cell.componentName));
+    }
+
+    /// <summary>The tabs with a dot, and the pieces that have one behind the tab "uncommon".</summary>
+    string NewPieces(out string pieces)
+    {
+        m_game.Wait(1);
+        m_game.Tap("GearSystemButton");
+        m_game.Wait(1);
+        var tabs = World.Current.FindAll<Tab>().Where(tab => UIUtil.HasVisibleNotificationDot(tab.Object)).Select(tab => tab.Object.Name).ToArray();
+        m_game.Tap("uncommon");
+        m_game.Wait(1);
+        var minis = World.Current.FindAll<GearMini>().ToArray();
+        var items = gear.config!.gearSets.Where(set => set.rarity == GearRarity.uncommon).SelectMany(set => set.items).ToArray();
+        pieces = string.Join(' ', items.Where((_, i) => UIUtil.HasVisibleNotificationDot(minis[i].Object)));
+        m_game.CloseDialogs();
+        return string.Join(' ', tabs);
     }
 
     string Choose(string cell)

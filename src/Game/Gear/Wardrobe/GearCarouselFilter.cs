@@ -32,9 +32,11 @@ public sealed class GearCarouselFilter : Component
     public void Show(GearSetPiece piece)
     {
         pieceTabs.Chosen = piece.ToString();
-        var worn = gear.Model?.equiped!.Find(name => gear.TryGetGearItemByName(name, out var item) && item.gearPiece == piece);
-        if (worn != null)
-            Select(worn);
+        var worn = gear.Items?.FirstOrDefault(item => item.gearPiece == piece && gear.Model!.equiped!.Contains(item.name));
+        if (worn == null || carouselContent.CellOf<GearCarouselItem>(worn) is not { } cell)
+            return;
+        Select(worn.name);
+        carouselContent.GetComponent<ScrollView>()?.Show(cell.Object);
     }
 
     /// <summary>Bound to the tabs.</summary>

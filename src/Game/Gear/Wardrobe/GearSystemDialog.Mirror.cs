@@ -58,9 +58,9 @@ public sealed partial class GearSystemDialog
         var worn = gear.Model!.equiped!;
         foreach (var slot in slots)
             slot.Populate(worn.Find(name => gear.TryGetGearItemByName(name, out var item) && item.gearPiece == slot.piece) ?? "");
-        mirrorText.Value = texts.GetText(worn.Count > 0 ? "gear_mirror_dressed" : "gear_mirror_plain");
         TryShowSetBonus();
         PopulateCandidate();
+        mirrorText.Value = texts.GetText(m_figure == null ? "gear_mirror_nobody" : worn.Count > 0 ? "gear_mirror_dressed" : "gear_mirror_plain");
     }
 
     void PopulateCandidate()

@@ -70,6 +70,14 @@ public sealed partial class GearSystemDialog : BaseDialog
         base.Close();
     }
 
+    /// <summary>Something may have been bought meanwhile.</summary>
+    public override void OnUnstacked()
+    {
+        base.OnUnstacked();
+        if (tabs.Chosen is not ("" or DRESSER))
+            ShowSetByType(tabs.Chosen);
+    }
+
     // ---- Below the mirror ----
 
     /// <summary>Bound to the tabs, which are called like the rarities.</summary>
@@ -84,6 +92,7 @@ public sealed partial class GearSystemDialog : BaseDialog
     /// <param name="rarity">As "epic".</param>
     public void ShowSetByType(string rarity)
     {
+        FindNews();
         ShowDreeser(false);
         tabs.Chosen = rarity;
         var sets = gear.TryGetGearSets(out var all) ? all.Where(set => set.rarity.ToString() == rarity) : [];
@@ -158,9 +167,9 @@ public sealed partial class GearSystemDialog : BaseDialog
     /// <summary>From the next visit on they are old.</summary>
     void FindNews()
     {
-        var seen = gear.Model!.seenItems!;
-        m_news.UnionWith(gear.Model.items!.Keys.Except(seen));
-        seen.AddRange(m_news);
+        var (owned, seen) = (gear.Model!.items!.Keys, gear.Model.seenItems!);
+        m_news.UnionWith(owned.Except(seen));
+        seen.AddRange(m_news.Except(seen).ToArray());
     }
 
     void RefreshEquipButton(GearComponent? item)
