@@ -60,7 +60,6 @@ public sealed partial class HeadlessGame : IDisposable
         Log.Written += Note;
         if (!_ownsFolder)
             Now = FindDate();
-        GameTime.UtcSource = () => Now;
         ConfigManager.findText = FindConfig;
     }
 
@@ -312,8 +311,10 @@ public sealed partial class HeadlessGame : IDisposable
         return _world = new World { StageSize = StageOf(_window.Width, _window.Height) };
     }
 
+    /// <summary>Of several games of a test, the one that is opened last has its own clock and folders.</summary>
     private void ClaimFolder()
     {
+        GameTime.UtcSource = () => Now;
         DataFolder.Use(Folder);
         DataFolder.UseShared(SharedFolder);
         if (!DataFolder.Claim())

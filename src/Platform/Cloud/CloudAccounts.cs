@@ -24,22 +24,36 @@ internal sealed class CloudAccount(string id)
     public Dictionary<string, CloudScore> Scores { get; init; } = [];
 }
 
-/// <summary>All accounts of a backend. They are read anew for each question, for another running game may have changed them.</summary>
+/// <summary>All accounts of a backend. They are looked at anew for each question, for another running game may have changed them.</summary>
 internal sealed class CloudAccounts(ICloudFiles files)
 {
     private const string FileName = "accounts.json";
 
     private List<CloudAccount> _all = [];
 
+    /// <summary>The text that they were made of.</summary>
+    private string? _text;
+
     public IReadOnlyList<CloudAccount> All => _all;
 
-    public void Load() => _all = files.Read(FileName) is { } text ? Parse(text) : [];
+    public void Load()
+    {
+        var text = files.Read(FileName);
+        if (text is null)
+            _all = [];
+        else if (!ReferenceEquals(text, _text))
+            _all = Parse(text);
+        _text = text;
+    }
 
     public void Save()
     {
         var accounts = new JsonObject(_all.Select(account => KeyValuePair.Create(account.Id, (JsonNode?)Write(account))));
-        if (!files.Write(FileName, accounts.ToJsonString()))
-            throw new CloudException(CloudErrorCode.Unknown, "The accounts can't be kept.");
+        _text = accounts.ToJsonString();
+        if (files.Write(FileName, _text))
+            return;
+        _text = null;
+        throw new CloudException(CloudErrorCode.Unknown, "The accounts can't be kept.");
     }
 
     public CloudAccount Create()

@@ -13,6 +13,7 @@ public enum CloudErrorCode
     LinkedAccountAlreadyClaimed = 1012,
     UserisNotValid = 1030,
     InvalidTicket = 1034,
+    ServiceUnavailable = 1123,
     ExpiredAuthToken = 1153,
     InvalidMarravistaToken = 1176,
     LinkedIdentifierAlreadyClaimed = 1184,

@@ -38,6 +38,9 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
     /// <summary>Accounts by the ticket that their last login gave.</summary>
     private readonly Dictionary<string, string> _tickets = [];
 
+    /// <summary>The records that were asked for last, with the text that they were made of.</summary>
+    private (string? Text, CloudRecords Records) _last = (null, new());
+
     /// <summary>What an operator wrote last that could be read, by file.</summary>
     private readonly Dictionary<string, JsonObject> _handwritten = [];
 
@@ -206,14 +209,15 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
 
     private static string FileOf(CloudAccount account) => $"players/{account.Id}.json";
 
+    /// <summary>With the gifts that an operator has sent since the last time.</summary>
     private CloudRecords ReadRecords(CloudAccount account)
     {
-        var records = CloudRecords.Parse(files.Read(FileOf(account)));
+        var records = Load(account);
         var isDelivered = false;
         foreach (var name in new[] { "inbox.json", $"inbox-{account.Id}.json" })
             isDelivered |= ReadHandwritten(name)["items"] is JsonObject items && records.Deliver(items);
         if (isDelivered)
-            Write(account, records);
+            Save(account, records);
         return records;
     }
 
@@ -221,18 +225,29 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
     {
         if ((update.Data?.Count ?? 0) + (update.KeysToRemove?.Count ?? 0) > MostKeys)
             throw new CloudException(CloudErrorCode.InvalidParams, $"More than {MostKeys} keys can't be written together.");
-        var records = CloudRecords.Parse(files.Read(FileOf(account)));
+        var records = Load(account);
         foreach (var (key, value) in update.Data ?? new Dictionary<string, string>())
             records.Data[key] = value;
         foreach (var key in update.KeysToRemove ?? [])
             records.Data.Remove(key);
-        Write(account, records);
+        Save(account, records);
         return records.Version;
     }
 
-    private void Write(CloudAccount account, CloudRecords records)
+    private CloudRecords Load(CloudAccount account)
     {
-        if (!files.Write(FileOf(account), records.Write()))
+        var text = files.Read(FileOf(account));
+        if (text is null || !ReferenceEquals(text, _last.Text))
+            _last = (text, CloudRecords.Parse(text));
+        return _last.Records;
+    }
+
+    private void Save(CloudAccount account, CloudRecords records)
+    {
+        var text = records.Write();
+        var isKept = files.Write(FileOf(account), text);
+        _last = (isKept ? text : null, records);
+        if (!isKept)
             throw new CloudException(CloudErrorCode.Unknown, "The player's records can't be kept.");
     }
 

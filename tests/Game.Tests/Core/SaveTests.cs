@@ -203,8 +203,9 @@ public class SaveTests
         game.RunFrame(700);
         game.Wait(7);
         AssertTold("SaveFailed");
+        Assert.Contains("\"progress\": 1", File.ReadAllText(Save(game)));
         game.Kill().Start();
-        Assert.Equal(1, Progress);
+        Assert.Equal(2, Progress); // The account has what the disk refused.
 
         Reach(3);
         var saved = false;

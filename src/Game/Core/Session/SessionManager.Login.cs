@@ -39,6 +39,8 @@ public sealed partial class SessionManager
     /// <summary>Null: the next one who asks gets a new id.</summary>
     public void SetGuid(string? guid) => LocalStorage.Set(GUID_LOCAL_STORAGE_KEY, guid ?? "");
 
+    static void SetProcessed(string guid) => LocalStorage.Set(ANON_GUID_DATA_PROCESSED + guid, true);
+
     /// <summary>Ends with somebody logged in; otherwise it doesn't end, and an alert or a restart has taken over.</summary>
     Steps LogIn()
     {
@@ -110,7 +112,7 @@ public sealed partial class SessionManager
     void OnGuestMigrated(string guest)
     {
         m_guestToMigrate = null;
-        LocalStorage.Set(ANON_GUID_DATA_PROCESSED + guest, true);
+        SetProcessed(guest);
         // The id still opens the guest's old account.
         backend.WritePlayerEvent("player_migrated_anon_account", new() { ["AnonGUID"] = StringUtil.Obfuscate(guest, '*', 4, 4) }, default);
     }
@@ -141,6 +143,7 @@ public sealed partial class SessionManager
     void OnLinkMarravistaSuccess()
     {
         Log.Info("OnLinkMarravistaSuccess");
+        SetProcessed(GetGuid());
         UpdateDisplayName();
     }
 
@@ -148,16 +151,21 @@ public sealed partial class SessionManager
     void OnLinkMarravistaError(PlayFabError error)
     {
         Log.Info("OnLinkMarravistaError " + error.ErrorName);
-        if (error.Error == PlayFabErrorCode.LinkedAccountAlreadyClaimed)
-            RestartSession();
-        else
+        if (error.Error != PlayFabErrorCode.LinkedAccountAlreadyClaimed)
+        {
             StartStep(HandlePlayFabError(error));
+            return;
+        }
+        // What this device's guest has played belongs to somebody else: whoever logs in now begins with an account of his own.
+        if (initializing)
+            SetProcessed(GetGuid());
+        RestartSession();
     }
 
     void OnLinkCustomSuccess()
     {
         Log.Info("OnLinkCustomSuccess");
-        LocalStorage.Set(ANON_GUID_DATA_PROCESSED + GetGuid(), true);
+        SetProcessed(GetGuid());
     }
 
     void OnLinkCustomError(PlayFabError error)

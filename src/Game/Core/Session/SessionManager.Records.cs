@@ -12,10 +12,13 @@ public sealed partial class SessionManager
     /// <summary>The key of the inbox. All others are runs of events.</summary>
     public const string INBOX = "inbox";
 
+    /// <summary>The key of what there is to know about the account. The backend doesn't get it.</summary>
+    const string ACCOUNT = "account";
+
     Dictionary<string, string> m_records = [];
 
     /// <summary>The runs of events of which a profile is saved.</summary>
-    public IEnumerable<string> savedRuns => m_records.Keys.Where(key => key is not (USER or INBOX));
+    public IEnumerable<string> savedRuns => m_records.Keys.Where(key => key is not (USER or INBOX or ACCOUNT));
 
     /// <summary>What is saved under a key beside the campaign's profile, as JSON; null if there is nothing.</summary>
     public string? GetRecord(string key) => key == USER ? null : m_records.GetValueOrDefault(key);

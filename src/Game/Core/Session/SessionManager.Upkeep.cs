@@ -26,10 +26,13 @@ public sealed partial class SessionManager
 
     protected override void Update()
     {
+        UploadWhenDue();
         // A restart or a mode switch may be what waits for the save.
         var isWaitedFor = m_onSaved != null;
         if (!initialized || !GameManager.IsReady() && !isWaitedFor)
             return;
+        if (!isWaitedFor)
+            PollTitleData();
         if (lastSaveQueuedTime > 0)
         {
             // Constant requests would put the writing off for ever, so the auto-save period bounds them.
@@ -49,6 +52,14 @@ public sealed partial class SessionManager
         StartStep(SaveUserImmediatelyInternal(null, forceSave: isWaitedFor, forceUpdate: false));
     }
 
+    void PollTitleData()
+    {
+        if (!backend.IsEnabled() || config?.pollTitleDataPeriod is not (> 0 and var period) || now <= lastTitleDataPollTime + period)
+            return;
+        lastTitleDataPollTime = now;
+        StartStep(RefreshTitleData(true));
+    }
+
     protected override void OnPause(bool paused)
     {
         Log.Info("SessionManager.OnPause " + paused);
@@ -60,6 +71,10 @@ public sealed partial class SessionManager
     {
         Log.Info("SessionManager.OnQuit");
         SaveLoadedUser();
+        if (!initialized || !backend.IsClientLoggedIn())
+            return;
+        World.Current.QuitHolds.Add(() => m_isQuitting);
+        StartStep(UploadLast());
     }
 
     Steps Pause()
@@ -68,6 +83,7 @@ public sealed partial class SessionManager
             IdleManager.instance.Pause();
         if (initialized && GameManager.IsReady())
             yield return StartStep(SaveUserImmediatelyInternal(() => { }, forceSave: false, forceUpdate: false));
+        UploadWhenDue();
         MarravistaManager.instance.Pause();
     }
 

@@ -59,7 +59,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
 
     public override Steps Reset()
     {
-        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = m_quietUntil = 0;
+        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = m_lastUploadTime = m_quietUntil = 0;
         loadContext = LoadContext.None;
         savedAt = 0;
         initializing = initialized = false;

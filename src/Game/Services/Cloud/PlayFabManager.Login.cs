@@ -86,7 +86,7 @@ public sealed partial class PlayFabManager
         (accountInfo, titleData, userReadOnlyData, dataVersion) = (info.AccountInfo, info.TitleData, info.UserReadOnlyData, info.UserDataVersion);
         // An account without records takes over those of the guest who logged in before.
         if (!isExistingAnonUserDetected || info.UserData is { Count: > 0 } || userData is not { Count: > 0 })
-            userData = info.UserData;
+            (userData, userDataOwner) = (info.UserData, playFabId);
         isExistingAnonUserDetected = false;
         CrashlyticsManager.instance.SetUserIdentifier(playFabId);
         CrashlyticsManager.instance.SetKeyValue("playFabId", playFabId);

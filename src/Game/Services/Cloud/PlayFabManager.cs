@@ -23,6 +23,9 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     /// <summary>Bytes of events after which the older ones begin to go.</summary>
     const long FULL_LOG = 4 << 20;
 
+    /// <summary>What stands between the game and its backend: nothing, but for tests.</summary>
+    public static Func<ICloud, ICloud> reachCloud = cloud => cloud;
+
     JsonNode? environment;
     string titleId = "";
     bool enableInEditor;
@@ -44,6 +47,9 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
 
     /// <summary>The player's records by key; null before they are known.</summary>
     public Dictionary<string, UserDataRecord>? userData { get; private set; }
+
+    /// <summary>Whose records they are: those of a guest until the account has some that they go over to.</summary>
+    public string userDataOwner { get; private set; } = "";
 
     /// <summary>What only the backend may say of the player.</summary>
     public Dictionary<string, UserDataRecord>? userReadOnlyData { get; private set; }
@@ -80,9 +86,7 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
         }
         titleId = environment.Member("titleId").Text() ?? "";
         enableInEditor = environment.Member("enableInEditor").Bool();
-        var address = environment.Member("address").Text();
-        hasDeviceClock = string.IsNullOrEmpty(address);
-        m_client ??= new CloudClient(hasDeviceClock ? OpenLocalCloud() : new HostedCloud(address!, TIMEOUT_PERIOD), Work);
+        m_client ??= new CloudClient(OpenCloud(environment.Member("address").Text()), work => MainThread.RunWorker(work, answer => answer()));
         initialized = true;
         yield return Wait.Frame;
     }
@@ -94,7 +98,7 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
         m_client?.LogOut();
         initialized = newlyCreated = isExistingAnonUserDetected = false;
         authContext = AuthContext.None;
-        playFabId = customId = "";
+        playFabId = userDataOwner = customId = "";
         accountInfo = null;
         titleData = null;
         userData = userReadOnlyData = null;
@@ -106,6 +110,14 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     }
 
     protected override void OnDestroy() => m_events?.Flush();
+
+    /// <summary>The one that the environment file names, or else the one on this computer.</summary>
+    ICloud OpenCloud(string? address)
+    {
+        var cloud = reachCloud(string.IsNullOrEmpty(address) ? OpenLocalCloud() : new HostedCloud(address, TIMEOUT_PERIOD));
+        hasDeviceClock = cloud is LocalCloud;
+        return cloud;
+    }
 
     LocalCloud OpenLocalCloud()
     {
@@ -122,8 +134,6 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
             IsDevelopment = EnvironmentManager.instance.developmentMode,
         });
     }
-
-    static void Work(Func<Action> work) => MainThread.RunWorker(work, answer => answer());
 
     static string? ReadText(string name) => AssetBundleManager.Load("data/cloud/" + name, AssetKind.Text)?.Text;
 }

@@ -1,0 +1,236 @@
+using Bandwagon.Engine;
+using Bandwagon.Platform.Tests;
+using Xunit;
+
+namespace Quillfen.Tests;
+
+/// <summary>One campaign on several devices, whatever happens on the way to the backend.</summary>
+public sealed class CloudSaveTests : IDisposable
+{
+    readonly List<IDisposable> m_open = [];
+
+    static PlayFabManager Backend => PlayFabManager.instance;
+
+    static int Progress
+    {
+        get => UserManager.instance.GetCounter("progress", GameMode.Default);
+        set => UserManager.instance.SetCounter("progress", value, GameMode.Default);
+    }
+
+    public void Dispose()
+    {
+        m_open.Reverse();
+        m_open.ForEach(thing => thing.Dispose());
+    }
+
+    [Theory]
+    [InlineData(Road.Embedded)]
+    [InlineData(Road.Hosted)]
+    public void A_campaign_from_before_there_were_accounts_goes_on_and_comes_along_to_another_device(Road road)
+    {
+        Take(road);
+        var phone = Device();
+        File.WriteAllText(Path.Combine(phone.Folder, "user.json"), """{ "counters": { "progress": 7 }, "resources": { "Points": "50" }, "timers": { "createdAt": 1700000000, "savedAt": 1750000000 } }""");
+        phone.Start();
+        Assert.Equal((7, true, LoadContext.LocalStorage), (Progress, Backend.newlyCreated, SessionManager.instance.loadContext));
+        var account = Backend.playFabId;
+        SignIn(phone);
+        Progress = 8;
+        phone.Quit();
+
+        var tablet = Device(phone);
+        tablet.Now = phone.Now;
+        tablet.Start();
+        Assert.NotEqual(account, Backend.playFabId);
+        Progress = 1;
+        SignIn(tablet);
+        Assert.Equal((account, 8), (Backend.playFabId, Progress));
+        Assert.Equal("Ida", SessionManager.instance.GetDisplayName());
+        Progress = 9;
+        tablet.Quit();
+
+        phone.Now = tablet.Now;
+        phone.Start();
+        Assert.Equal((account, 9, LoadContext.PlayFab), (Backend.playFabId, Progress, SessionManager.instance.loadContext));
+        Assert.Empty(Directory.GetFiles(phone.Folder, "user.other*"));
+    }
+
+    [Theory]
+    [InlineData(Road.Embedded, Trouble.Refused)]
+    [InlineData(Road.Embedded, Trouble.CutOff)]
+    [InlineData(Road.Embedded, Trouble.Twice)]
+    [InlineData(Road.Embedded, Trouble.ExpiredTicket)]
+    [InlineData(Road.Hosted, Trouble.Refused)]
+    [InlineData(Road.Hosted, Trouble.CutOff)]
+    [InlineData(Road.Hosted, Trouble.Late)]
+    [InlineData(Road.Hosted, Trouble.Twice)]
+    [InlineData(Road.Hosted, Trouble.Rubbish)]
+    [InlineData(Road.Hosted, Trouble.ExpiredTicket)]
+    public void Nothing_that_was_played_is_lost_to_trouble_at_a_login_or_a_save(Road road, Trouble trouble)
+    {
+        var way = Take(road);
+        var game = Device().Start();
+        Progress = 1;
+        var isHarmless = trouble is Trouble.Twice or Trouble.Late;
+        var isSilent = isHarmless || trouble == Trouble.ExpiredTicket;
+
+        way.Expect("UpdateUserData", trouble, trouble, trouble);
+        SessionManager.instance.SaveUserImmediately(() => { }, forceSave: false, forceUpdate: false);
+        game.Wait(20);
+        CloseAlert(game, isSilent);
+        Assert.Equal(1, Progress);
+
+        Progress = 2;
+        game.Quit();
+        way.Expect("LoginWithCustomID", trouble, trouble, trouble);
+        game.Open().Wait(20);
+        CloseAlert(game, isSilent);
+        game.Start();
+        Assert.Equal(2, Progress);
+        Assert.Empty(Directory.GetFiles(game.Folder, "user.other*"));
+        Assert.DoesNotContain(game.LogEntries, entry => entry.Message.Contains(SessionManager.instance.GetGuid()));
+    }
+
+    [Fact]
+    public void Of_two_campaigns_that_were_played_at_once_the_newer_goes_on_and_the_other_is_kept()
+    {
+        var way = Take(Road.Embedded);
+        var phone = Device().Start();
+        SignIn(phone);
+        phone.Quit();
+        var tablet = Device(phone).Start();
+        SignIn(tablet);
+        tablet.Wait(2);
+        way.Expect("UpdateUserData", Trouble.Refused, Trouble.Refused, Trouble.Refused);
+        Progress = 5;
+        tablet.Quit();
+
+        phone.Now = tablet.Now.AddHours(1);
+        phone.Start();
+        Progress = 6;
+        phone.Quit();
+        tablet.Now = phone.Now.AddHours(1);
+        tablet.Start();
+        Assert.Equal(6, Progress);
+        Assert.Contains("\"progress\": 5", File.ReadAllText(Assert.Single(Directory.GetFiles(tablet.Folder, "user.other*"))));
+        AssertTold("SaveDiverged");
+    }
+
+    [Fact]
+    public void Whoever_plays_on_the_same_device_finds_his_own_campaign_again()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        SignIn(game);
+        Progress = 1;
+        var first = MarravistaManager.instance.publisher.Account!;
+        MarravistaManager.instance.publisher.SignUp("Gus");
+        game.Wait(5);
+        game.Start();
+        Assert.Equal(0, Progress);
+        Progress = 2;
+        MarravistaManager.instance.publisher.SignIn(first);
+        game.Wait(5);
+        game.Start();
+        Assert.Equal(1, Progress);
+    }
+
+    [Fact]
+    public void A_lost_save_comes_back_from_the_account()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        Progress = 3;
+        game.Quit();
+        foreach (var file in Directory.GetFiles(game.Folder, "user.json*"))
+            File.Delete(file);
+        game.Start();
+        Assert.Equal((3, LoadContext.PlayFab), (Progress, SessionManager.instance.loadContext));
+    }
+
+    [Theory]
+    [InlineData(Road.Embedded)]
+    [InlineData(Road.Hosted)]
+    public void An_operator_closes_the_game_and_opens_it_again_and_asks_for_a_new_version(Road road)
+    {
+        Take(road);
+        var game = Device().Start();
+        var title = Path.Combine(game.SharedFolder, "cloud/title.json");
+        File.WriteAllText(title, """{ "AppDown": true }""");
+        game.Wait(2 * SessionManager.instance.config!.pollTitleDataPeriod);
+        AssertTold("AppDown");
+        File.WriteAllText(title, """{ "AppDown": "perhaps", "ClientVersion": { "Android": { "version": "x" } } }""");
+        DialogManager.instance.CloseActiveDialog();
+        game.Wait(5);
+        game.Start();
+
+        File.WriteAllText(title, """{ "ClientVersion": { "Android": { "version": "999.1", "url": "https://example.org/new" } } }""");
+        game.Quit().Open().Wait(5);
+        AssertTold("AppUpdate");
+        DialogManager.instance.CloseActiveDialog();
+        game.Wait(1);
+        Assert.Equal("https://example.org/new", Desktop.LastPage);
+        AssertTold("AppUpdate");
+    }
+
+    /// <summary>A save from a time when each part of a profile was a record of its own.</summary>
+    [Fact]
+    public void Old_records_become_one()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        Backend.StartStep(Backend.UpdateUserData(new Dictionary<string, string> { ["counters"] = """{ "progress": 4 }""", ["flags"] = "{}" }, ["user"], false));
+        game.Wait(1).Kill();
+        foreach (var file in Directory.GetFiles(game.Folder, "user.json*"))
+            File.Delete(file);
+        game.Start();
+        Assert.Equal(4, Progress);
+        game.Quit().Start();
+        Assert.Equal(["user"], Backend.userData!.Keys);
+    }
+
+    static void AssertTold(string alert)
+    {
+        Assert.True(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out var dialog));
+        Assert.Equal(LocalizationManager.instance.GetText("AlertTitle_" + alert), dialog.titleText!.Value);
+    }
+
+    static void CloseAlert(HeadlessGame game, bool isSilent)
+    {
+        if (isSilent)
+            Assert.False(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out _));
+        else
+            AssertTold("ConnectionError");
+        DialogManager.instance.CloseActiveDialog();
+        game.Wait(5);
+        game.Start();
+    }
+
+    static void SignIn(HeadlessGame game)
+    {
+        var publisher = MarravistaManager.instance.publisher;
+        if (publisher.Accounts is [var known, ..])
+            publisher.SignIn(known);
+        else
+            publisher.SignUp("Ida");
+        game.Wait(5);
+        game.Start();
+    }
+
+    CloudRoad Take(Road road)
+    {
+        var way = new CloudRoad(road);
+        m_open.Add(way);
+        return way;
+    }
+
+    /// <summary>Another one of the same player, if one is given.</summary>
+    HeadlessGame Device(HeadlessGame? other = null)
+    {
+        var game = new HeadlessGame();
+        if (other != null)
+            game.SharedFolder = other.SharedFolder;
+        m_open.Add(game);
+        return game;
+    }
+}
