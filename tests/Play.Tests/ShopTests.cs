@@ -116,6 +116,55 @@ public sealed class ShopTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
+    /// <summary>Boxes until it is complete; then spare pieces are traded, one more is made in the workshop, and a retirement leaves everything in the wardrobe.</summary>
+    [Fact]
+    public void A_costume_is_won_worn_and_outlives_a_career()
+    {
+        Enter();
+        _game.Buy("investment_default_1");
+        _game.SetAlignment("conservative");
+        UserManager.instance.ModifySavedStat("candidate_elected", 12, GameMode.Default);
+        _game.Give(ResourceType.PREMIUM, 3000);
+        _game.Give(ResourceType.CONTRACT, 100);
+        _game.Wait(2);
+        Open("NewGearGroupPanel");
+        Buy("Tutorial_Box_Conservative");
+        var (gear, boxes) = (GearSystemManager.instance, 0);
+        var set = gear.config!.gearSets[0];
+        for (; !gear.IsGearSetComplete(set, out _) || gear.GetExtraItemsAmountByRarity(GearRarity.common) < 5; boxes++)
+            Buy("Closet_Premium");
+        Assert.Equal((3000 - (120 * boxes), 2 + (10 * boxes)), (Gold, Pieces()));
+        Assert.Equal(Gold, 3000 + _ledger);
+
+        var bare = Tap();
+        set.items.ForEach(GearSystemManager.Events.EquipItem);
+        _game.Wait(0.1);
+        Assert.True(Tap() > bare);
+
+        var spares = gear.GetExtraItemsAmountByRarity(GearRarity.common);
+        Buy("HandMeUp_uncommon");
+        Assert.Equal((spares - 5, 2 + (10 * boxes) - 4), (gear.GetExtraItemsAmountByRarity(GearRarity.common), Pieces()));
+        _game.Give("CampaignButton", 10);
+        DialogHelper.Open<CraftingDialog>(dialog => dialog.Populate());
+        _game.Wait(1);
+        _game.Tap("CraftingGridItem[1]/craftButton");
+        _game.Wait(1);
+        Assert.Equal(("88", "0", 2 + (10 * boxes) - 3), ($"{_game.Amount("Contract")}", $"{_game.Amount("CampaignButton")}", Pieces()));
+        _game.CloseDialogs();
+
+        var owned = Pieces();
+        Assert.True(RetirementManager.instance.Retire());
+        _game.WaitUntil(GameManager.IsReady);
+        Assert.Equal((owned, 0, bare), (Pieces(), gear.Model!.equiped!.Count, Tap()));
+        _game.Kill();
+        Enter();
+        Assert.Equal((owned, bare), (Pieces(), Tap()));
+        Assert.Empty(_game.Errors);
+
+        static int Pieces() => GearSystemManager.instance.Model!.items!.Values.Sum();
+        static BigInteger Tap() => GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_CLICK_BONUS);
+    }
+
     /// <summary>All that one can have, and as money what no lobby earns meanwhile.</summary>
     private static string Goods()
     {

@@ -10,7 +10,7 @@ public class NewGearGroupGridItem : ShopOfferGridItem
 {
     const string TUTORIAL = "ftue_gearShop";
 
-    static readonly Vector2 s_pointerOffset = new(-70, 0);
+    static readonly Vector2 s_pointerOffset = new(-48, 8);
 
     /// <summary>Tells what can be in it; there only if there is something to tell.</summary>
     public Button infoButton = null!;

@@ -107,6 +107,6 @@ public sealed class NewGearGroupPurchaseDialog : ShopSection
     {
         var gear = GearSystemManager.instance;
         return gear.ShouldShowDotNotificationForNewTargetBoxItem()
-            || (!cells.Values.Any(cell => cell.config.targetPiece != "") && gear.GetItemsForTargetOffer() is not null);
+            || (gear.isActive && !cells.Values.Any(cell => cell.config.targetPiece != "") && gear.GetItemsForTargetOffer() is not null);
     }
 }
