@@ -38,7 +38,7 @@ public sealed class BotRunTests : IDisposable
         {
             using var run = new BotRun(BotOptions.Parse(["--bot", "casual", "--days", "1", "--data", own, "--report", report]));
             Assert.True(run.Play(), File.ReadAllText(report));
-            Assert.Equal(day == 1, run.Report.Summary.ContainsKey("default_1Seconds"));
+            Assert.Equal(day == 1, run.Report.Summary.ContainsKey("election1Seconds"));
         }
 
         var persons = Path.Combine(_folder, "person");

@@ -27,7 +27,7 @@ public sealed class ShopTests : IDisposable
     {
         (string Banner, string Items)[] trip =
         [
-            ("", "landslide_case+40 WelcomeWagon BackRoom SpellAllInvestmentBonusX1 RadioMarathon"),
+            ("", "BackRoom SpellAllInvestmentBonusX1 RadioMarathon"),
             ("FeaturedGroupPanel", "WeeklyMonday SecondOpinion IAPBundle_FreeDailyGacha+15"),
             ("ConsumableGroupPanel", "AllInvestmentSpeed TimeWarp4h ButtonBag"),
             ("PoliticianGroupPanel", "PoliticianHandshake PoliticianDeal PoliticianPull1"),
@@ -40,17 +40,18 @@ public sealed class ShopTests : IDisposable
         UserManager.instance.ModifySavedStat("candidate_elected", 5, GameMode.Default);
         _game.Give(ResourceType.PREMIUM, 1000);
         _game.Wait(2);
+        BuyWatched("landslide_case", 40);
+        BuyWatched("WelcomeWagon", 0); // For newcomers only.
+        UserManager.instance.ModifySavedStat("retire", 1, GameMode.Default);
+        GameManager.instance.StartStep(GameManager.instance.SoftRestart(false)); // As after a retirement: new posters are hung.
+        _game.WaitUntil(GameManager.IsReady).ShowPage("shop");
+        _game.Wait(2);
         foreach (var (banner, items) in trip)
         {
             if (banner != "")
                 Open(banner);
             foreach (var (item, gain) in items.Split(' ').Select(entry => entry.Split('+')).Select(entry => (entry[0], int.Parse(entry.ElementAtOrDefault(1) ?? "0"))))
-            {
-                var (gold, goods, price) = (Gold, Goods(), gain > 0 ? -gain : int.Parse(PriceOf(item).priceText.Words));
-                Buy(item);
-                Assert.True(gold - price == Gold, $"{item}: {gold} gold became {Gold}");
-                Assert.True(goods != Goods(), item + " brought nothing");
-            }
+                BuyWatched(item, gain);
         }
         Assert.Equal(Gold, 1000 + _ledger);
         Assert.Empty(_game.Errors);
@@ -71,6 +72,9 @@ public sealed class ShopTests : IDisposable
             Press("war_chest");
             Tap("StoreSheet/" + answer);
             Assert.Equal(gold, Gold);
+            Assert.Equal(answer == "failButton", _game.Dialogs.Contains(nameof(FancyAlertDialog))); // A rehearsal gets its applause.
+            _game.CloseDialogs();
+            _game.Wait(0.5);
         }
         Press("war_chest"); // It rests.
         Assert.True(StoreSheet.instance == null);
@@ -207,10 +211,20 @@ public sealed class ShopTests : IDisposable
         _game.Wait(0.5);
     }
 
+    /// <param name="gain">Gold that it brings, for what costs none.</param>
+    private void BuyWatched(string item, int gain)
+    {
+        var (gold, goods, price) = (Gold, Goods(), gain > 0 ? -gain : int.Parse(PriceOf(item).priceText.Words));
+        Buy(item);
+        Assert.True(gold - price == Gold, $"{item}: {gold} gold became {Gold}");
+        Assert.True(goods != Goods(), item + " brought nothing");
+    }
+
     private void Press(string item) => Tap(PriceOf(item));
 
     private PriceButton PriceOf(string item) => _game.World.FindAll<ShopGridItem>().Where(poster => poster.shopItemConfig.name == item).Select(poster => poster.buyButton)
-        .Concat(_game.World.FindAll<ShopOfferGridItem>().Where(cell => cell.GetUniqueName() == item).Select(cell => cell.buttonBuy)).First();
+        .Concat(_game.World.FindAll<ShopOfferGridItem>().Where(cell => cell.GetUniqueName() == item).Select(cell => cell.buttonBuy)).FirstOrDefault()
+        ?? throw new InvalidOperationException(item + " isn't in the shop.");
 
     private void Tap(Component button)
     {

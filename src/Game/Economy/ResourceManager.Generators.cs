@@ -33,7 +33,9 @@ public sealed partial class ResourceManager
     /// <summary>Seconds run of the cycles that are not yet paid.</summary>
     public float GetResourceGeneratorTime(string resourceType) => GetResourceGenerator(resourceType, false)?.generatorTime ?? 0;
 
-    public int GetResourceGeneratorInterval(string resourceType) => ReadStat(StatUtil.GetResourceGeneratorIntervalStatName(resourceType));
+    /// <summary>Seconds. However many things shorten it, a tenth is left: without an interval nothing would come at all.</summary>
+    public int GetResourceGeneratorInterval(string resourceType) =>
+        Math.Max(ReadStat(StatUtil.GetResourceGeneratorIntervalStatName(resourceType)), (GetResourceGeneratorConfig(resourceType)?.interval + 9) / 10 ?? 0);
 
     public int GetResourceGeneratorBonus(string resourceType) => ReadStat(StatUtil.GetResourceGeneratorBonusStatName(resourceType));
 

@@ -150,6 +150,10 @@ public abstract class GoalEntry
         return kind.toasterKey;
     }
 
+    /// <summary>What the goal needs that the player is told of: the one that was reached while its reward waits, else the one in progress.</summary>
+    public BigInteger shownRequired =>
+        HasUnclaimedRewards() ? ObjectiveHelper.EvaluateObjective(GetObjective(GetCurrentTier() - 1))?.requiredAmount ?? required : required;
+
     public BigInteger GetUnclaimedRewardAmount() => GetUnclaimedRewards().Aggregate((BigInteger)0, (sum, reward) => sum + (GetAmount(reward) ?? 0));
 
     /// <summary>Null when there is nothing more to reach, and for rewards that can't be counted.</summary>
@@ -160,15 +164,15 @@ public abstract class GoalEntry
 
     public string GetCurrentTierRewardIcon() => GetIcon(GetReward(GetCurrentTier()));
 
-    /// <summary>Names the tier in progress, or the last one.</summary>
-    public string GetLocalizedTitle() => GetLocalizedTitle(GetCurrentTier() + 1);
+    /// <summary>Names the tier that the player is told of, or the last one.</summary>
+    public string GetLocalizedTitle() => GetLocalizedTitle(GetCurrentTier() + (HasUnclaimedRewards() ? 0 : 1));
 
     /// <summary>The first tier is 1.</summary>
     public string GetLocalizedTitle(int tier) =>
         LocalizationManager.instance.GetText($"{textPrefix}_title_{name}_{Math.Min(tier, GetMaxTier()).ToString(CultureInfo.InvariantCulture)}");
 
     public string GetLocalizedDescription() =>
-        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = BigIntegerUtil.Abbreviate(required) });
+        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = BigIntegerUtil.Abbreviate(shownRequired) });
 
     IEnumerable<RewardConfig> GetUnclaimedRewards()
     {

@@ -33,7 +33,7 @@ public abstract class GoalGridItem : Component
     /// <summary>How strongly a row shows that is over and done with.</summary>
     public float completedAlpha = 0.6f;
 
-    /// <summary>Looks of the bar, full for the last tier's reward and otherwise, and of the amount, on the button and beside it.</summary>
+    /// <summary>Looks of the bar, full while a reward waits and otherwise, and of the amount, on the button and beside it.</summary>
     public string[] progressFills = ["bar-gold", "bar-mint"];
     public string[] amountStyles = ["button", "heading"];
 
@@ -64,10 +64,11 @@ public abstract class GoalGridItem : Component
     /// <summary>The bar glides to where the player is now, unless it has just shown another goal.</summary>
     protected void ShowProgress(GoalEntry goal)
     {
-        var isCompleted = goal.IsCompleted();
-        var percent = isCompleted ? FULL : Math.Clamp(BigIntegerUtil.CalculatePercent(goal.progress, goal.required, 2), 0, FULL);
-        fill.Sprite = progressText.Style = progressFills[isCompleted && goal.HasUnclaimedRewards() ? 0 : 1];
-        progressBar.Formatter = _ => $"{BigIntegerUtil.Abbreviate(isCompleted ? goal.required : goal.progress)} / {BigIntegerUtil.Abbreviate(goal.required)}";
+        var isReached = goal.IsCompleted() || goal.HasUnclaimedRewards();
+        var needed = BigIntegerUtil.Abbreviate(goal.shownRequired);
+        var percent = isReached ? FULL : Math.Clamp(BigIntegerUtil.CalculatePercent(goal.progress, goal.required, 2), 0, FULL);
+        fill.Sprite = progressText.Style = progressFills[goal.HasUnclaimedRewards() ? 0 : 1];
+        progressBar.Formatter = _ => $"{(isReached ? needed : BigIntegerUtil.Abbreviate(goal.progress))} / {needed}";
         progressBar.Max = FULL;
         if (m_shown == goal)
             progressBar.GlideTo(percent);

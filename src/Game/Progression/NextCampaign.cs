@@ -38,6 +38,7 @@ static class NextCampaign
             settings.buyAmountIndex = 0;
         user.investments = [];
         user.selectedCandidate = new CandidateModel();
+        RetirementManager.instance.ComputeBankedPrestige(); // Nobody waits for the next retirement yet.
     }
 
     /// <summary>Over when the next campaign is on the disk. A session that gives up waiting for the disk begins it by itself.</summary>
@@ -48,6 +49,14 @@ static class NextCampaign
     {
         var game = GameManager.instance;
         var bringsContent = game.gameMode == GameMode.Default && DownloadManager.instance.DLCUpdateAvailable();
-        game.StartStep(bringsContent ? game.HardRestart(true) : game.SoftRestart(false));
+        game.StartStep(bringsContent ? game.HardRestart(true) : Restart());
+    }
+
+    /// <summary>The first question of a campaign is who runs.</summary>
+    static Steps Restart()
+    {
+        yield return GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
+        if (DialogGrid.instance != null)
+            DialogGrid.instance.ShowDialog<CandidateDialog>(false, null);
     }
 }

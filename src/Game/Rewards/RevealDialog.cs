@@ -119,7 +119,8 @@ public abstract class RevealDialog : BaseDialog
                 gridItemScrollRect.Show(place);
             }
             cell.RevealIn();
-            FlyOut(place);
+            if (!isHero) // The best one would pass behind all the others.
+                FlyOut(place);
             if (isHero || !m_skipReveal)
                 AudioManager.instance.Play(isHero ? "reveal_best" : "reveal_item");
         }

@@ -53,7 +53,7 @@ public partial class ShopItemConfig
                 break;
             case ShopGridItemType.ShopStackeableAndTimedGridItem:
                 var (end, added) = (GetTimer(stackedTimeKey), (rewards ?? []).Sum(GetSpellDuration));
-                UserManager.instance.SetTimer(stackedTimeKey, (end < 1 ? now : end) + added, GameMode.None);
+                UserManager.instance.SetTimer(stackedTimeKey, Math.Max(end, now) + added, GameMode.None);
                 break;
             case ShopGridItemType.WeeklyTimedShopGridItem:
                 UserManager.instance.SetTimer(purchaseTimeKey, now, GameMode.Default);

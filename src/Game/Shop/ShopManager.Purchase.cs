@@ -111,10 +111,19 @@ public sealed partial class ShopManager
         else if (price.IsZero)
             PayWithResource(item, resource, origin, completion);
         else
-            Confirm(DescribePurchase(item, price), resource, Digits(price), () => PayWithResource(item, resource, origin, completion), () => End(item, false));
+            Confirm(DescribePurchase(item, price), resource, Digits(price), () => PayConfirmed(item, resource, price, origin, completion), () => End(item, false));
     }
 
-    /// <summary>The price is that of this moment, which may be another than the one that was confirmed.</summary>
+    /// <summary>A sale may have ended while the question was open. Nobody pays more than was agreed on.</summary>
+    void PayConfirmed(ShopItemConfig item, string resource, BigInteger price, string origin, Action<ShopItemConfig, bool>? completion)
+    {
+        if (item.GetCurrentResourceCost() > price)
+            PurchaseWithResource(item, origin, completion);
+        else
+            PayWithResource(item, resource, origin, completion);
+    }
+
+    /// <summary>The price is that of this moment, which may be lower than the one that was confirmed.</summary>
     bool PayWithResource(ShopItemConfig item, string resource, string origin, Action<ShopItemConfig, bool>? completion)
     {
         var (price, rewards) = (item.GetCurrentResourceCost(), GetGrantedRewards(item));
@@ -157,15 +166,20 @@ public sealed partial class ShopManager
     {
         if (item == null || spell == null || purchaseAmount < 1)
             return;
-        var (texts, resource) = (LocalizationManager.instance, item.resourceType ?? "");
+        var (texts, resource, price) = (LocalizationManager.instance, item.resourceType ?? "", item.GetCurrentResourceCost());
         var question = texts.GetPrefixedText("PurchaseSpellGroupItem", LocalizationPrefix.CONFIRM_MESSAGE, new()
         {
             ["count"] = Digits(purchaseAmount),
             ["spellGroupName"] = texts.GetSpellGroupName(spell.group ?? ""),
             ["spellName"] = texts.GetSpellName(spell.name),
         });
-        Confirm(question, resource, Digits(item.GetCurrentResourceCost() * purchaseAmount),
-            () => End(item, PayForSpell(item, resource, spell, purchaseAmount, origin)), () => End(item, false));
+        Confirm(question, resource, Digits(price * purchaseAmount), () =>
+        {
+            if (item.GetCurrentResourceCost() > price)
+                PurchaseSpellGroupItem(item, spell, purchaseAmount, origin);
+            else
+                End(item, PayForSpell(item, resource, spell, purchaseAmount, origin));
+        }, () => End(item, false));
     }
 
     bool PayForSpell(ShopItemConfig item, string resource, SpellConfig spell, int amount, string origin)

@@ -58,10 +58,18 @@ public class InvestmentTests
         cost.AddMultiplier(new GameplayStatModifier("sale", -1000));
         Assert.Equal(90, cost.CalculateInvestmentTierCost(1));
         cost.AddMultiplier(new GameplayStatModifier("sale", -20000));
-        Assert.Equal(0, cost.CalculateInvestmentTierCost(1));
-        Assert.Equal(lobbies.maxInvestmentAmount, cost.GetMaxPurchasableAmount());
+        Assert.Equal(1, cost.CalculateInvestmentTierCost(1)); // Never for nothing.
         cost.RemoveMultipliersWithId("sale");
         Assert.Equal(100, cost.CalculateInvestmentTierCost(1));
+
+        // A discount for each piece of gold grows with the gold.
+        cost.AddMultiplier(new BonusByResourceAmountModifier("gold", ResourceType.PREMIUM, -10));
+        foreach (var (gold, price) in new[] { (0, 100), (1, 90), (3, 70) })
+        {
+            game.Set(ResourceType.PREMIUM, gold);
+            game.Wait(0.1);
+            Assert.Equal(price, cost.GetPurchaseCost(1));
+        }
     }
 
     [Theory]

@@ -29,6 +29,15 @@ public class LifecycleTests
             "SwitchMode_IdleManager", "SwitchMode_UIManager", "SwitchMode_ProgressionLeaderboardManager", "SwitchMode_UserEventRewardsManager");
     }
 
+    /// <summary>A manager that is misspelt would never begin, and take its feature with it.</summary>
+    [Fact]
+    public void The_lists_name_managers_that_there_are()
+    {
+        var lists = new[] { LifecycleLists.beforeConfig, LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode };
+        var names = lists.SelectMany(list => list).Select(action => action.managerName).Distinct();
+        Assert.Empty(names.Where(name => ManagerAction.FindType(name) == null).Except(LifecycleLists.stillToCome));
+    }
+
     [Fact]
     public void Every_step_has_a_loading_text_of_its_own()
     {

@@ -33,11 +33,11 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         { "AdSuperLobbyBonusEffect", """{"percent": 900}""", 1, "bonus_tea*90000", "" },
         { "BaseEffect", "{}", 1, "", "" },
         { "CandidateAutoElectEffect", "{}", 1, "", "" },
-        { "EndorsementAddGameplayStat", """{"stat": "staffers", "bonus": 2.5}""", 3, "staffers+7", "2.5 7.5" },
+        { "EndorsementAddGameplayStat", """{"stat": "staffers", "bonus": 2.5}""", 3, "staffers+7", "7.5" },
         { "EndorsementEffect", "{}", 1, "", "" },
         {
             "EndorsementInvestmentBonus", """{"investments": ["toys", "tea"], "percent": 10}""", 3,
-            "bonus_toys*3000 bonus_tea*3000", "10 30"
+            "bonus_toys*3000 bonus_tea*3000", "30"
         },
         { "EndorsementInvestmentBonus", """{"investment": "toys", "percent": 10}""", 1, "bonus_toys*1000", "10" },
         {
@@ -46,10 +46,10 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
         },
         { "EndorsementInvestmentBonusByStafferAmount", """{"investment": "tea", "percent": 2}""", 3, "bonus_tea*600", "2 6" },
         { "EndorsementInvestmentBonusByTrophyCount", """{"investment": "tea", "percent": 2}""", 3, "bonus_tea*0", "2 0" },
-        { "EndorsementInvestmentCost", """{"investment": "tea", "percent": -5}""", 2, "cost_tea*-1000", "-5 -10" },
-        { "EndorsementInvestmentSpeed", """{"investment": "tea", "multiplier": 1.5}""", 2, "speed_tea+300", "x1.5 x3" },
-        { "EndorsementInvestmentTime", """{"investment": "tea", "percent": -5}""", 2, "", "-5 -10" },
-        { "EndorsementMultiplyGameplayStat", """{"stat": "election_goal", "percent": -2}""", 4, "election_goal*-800", "-2 -8" },
+        { "EndorsementInvestmentCost", """{"investment": "tea", "percent": -5}""", 2, "cost_tea*-1000", "-10" },
+        { "EndorsementInvestmentSpeed", """{"investment": "tea", "multiplier": 1.5}""", 2, "speed_tea+300", "x3" },
+        { "EndorsementInvestmentTime", """{"investment": "tea", "percent": -5}""", 2, "", "-10" },
+        { "EndorsementMultiplyGameplayStat", """{"stat": "election_goal", "percent": -2}""", 4, "election_goal*-800", "-8" },
         {
             "EndorsementPrestigeBonusByInvestmentAmount", """{"source": "coal", "bonus": 50, "count": 10}""", 3,
             "bonus_from_prestige_percent+350", "0.5 10 3.5"
@@ -217,12 +217,14 @@ public sealed partial class EffectTests : IClassFixture<SmallCampaign>
     }
 
     [Theory]
-    [InlineData(0, "")]
-    [InlineData(2, "(now x2)")]
-    public void What_a_skill_brings_now_is_told_once_it_is_learned(int level, string now)
+    [InlineData(0, "+50%")]
+    [InlineData(1, "+50% (next x2)")]
+    [InlineData(2, "x2 (next x2.5)")]
+    [InlineData(5, "x3.5")]
+    public void A_skill_tells_what_it_gives_and_what_the_next_level_makes_of_it(int level, string given)
     {
         var skill = EndorsementEffect.CreateEffect("EndorsementMultiplyGameplayStat", new() { ["stat"] = "staffers", ["percent"] = 50 }, "", level, 5)!;
-        Assert.Equal($"Staffers +50% with each level {now}".TrimEnd(), skill.GetLocalizedDescription());
+        Assert.Equal("Staffers " + given, skill.GetLocalizedDescription());
     }
 
     /// <summary>By the time an effect ends, its options may lead somewhere else.</summary>

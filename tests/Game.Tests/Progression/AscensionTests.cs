@@ -42,6 +42,7 @@ public sealed class AscensionTests : IDisposable
         Assert.False(manager.Ascend());
         game.WaitUntil(GameManager.IsReady);
         Assert.Equal(After, LongCampaign.State);
+        Assert.Equal(0, RetirementManager.instance.prestigeInBank); // A retirement at once would bring the old game's followers back.
         Assert.Equal((20, 500), (LongCampaign.user.resources!["AscensionTier1"], RetirementManager.instance.GetPrestigeGainRate()));
         Assert.Equal((0, 12), (CandidateManager.instance.GetLifetimeMaxCandidateLevel(GameMode.None), CandidateManager.instance.GetAlltimeMaxCandidateLevel(GameMode.None)));
         game.Wait(60);

@@ -61,6 +61,19 @@ public sealed class ContractsTests : IDisposable
         Assert.False(SmallMissions.Claim("hands") || SmallMissions.Claim("tiers"));
     }
 
+    /// <summary>A tap is heard before the new day begins.</summary>
+    [Fact]
+    public void Whoever_claims_in_the_first_moment_of_a_day_is_paid_once()
+    {
+        m_missions.Shake(3);
+        m_missions.game.Now = m_missions.game.Now.Date.AddDays(1).AddMilliseconds(1);
+        GameTime.ReadUtc();
+        Assert.True(SmallMissions.Claim("hands"));
+        missions.UpdateContracts();
+        Assert.False(SmallMissions.Claim("hands"));
+        Assert.Equal(2, m_missions.Favors);
+    }
+
     [Fact]
     public void A_tier_that_is_reached_after_the_first_was_paid_outlives_midnight()
     {

@@ -63,13 +63,17 @@ public sealed class TrophyTests : IDisposable
         Shake(4);
         Assert.Equal(("trophy_icon_secret_as_is+legendary", "1/1", true, true, true), Look("secret_as_is"));
         Assert.Equal("3 of 4 trophies", dialog.trophyCount.Value);
+        Assert.True(IsReached("handshakes")); // What waits was paid for the goal that is shown, not for the next one.
         Row("handshakes").collectButton.Click();
         m_game.Wait(0.1);
+        Assert.False(IsReached("handshakes"));
         Assert.Equal((11, ("trophy_icon_handshakes+rare", "2/3", true, true, false)), (m_game.Amount(ResourceType.PREMIUM), Look("handshakes")));
 
         // Icon, tiers, progress, pay, and whether it can be collected.
         (string, string, bool, bool, bool) Look(string name) =>
             (Row(name).trophyIcon.Sprite, Row(name).trophyTier.Value, Row(name).progressBar.IsActive, Row(name).pay.IsActive, Row(name).collectButton.IsActive);
+
+        bool IsReached(string name) => Row(name).progressText.Value.Split(" / ").Distinct().Count() == 1;
 
         TrophiesGridItem Row(string name) => dialog.trophyGridItems.CellOf<TrophiesGridItem>(trophies.GetTrophyEntry(name)!)!;
     }

@@ -162,15 +162,15 @@ public sealed class SponsorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("cancelButton", 150, 0)]
-    [InlineData("acceptButton", 200, 20)]
+    [InlineData("cancelButton", 125, 0)]
+    [InlineData("acceptButton", 150, 20)]
     [InlineData("", 100, 0)]
     public void Who_was_away_for_long_may_have_more_of_it(string answer, int percent, int price)
     {
         m_game.Set(InvestmentManager.instance.GetAllInvestmentNames()[0], 5);
         m_game.Set(ResourceType.POINTS, 0);
         m_game.Set(ResourceType.PREMIUM, 20);
-        m_game.Away(20000);
+        m_game.Away(30000);
         var paid = m_game.Amount(ResourceType.POINTS);
         Assert.Equal([nameof(FancyConfirmWelcomeBackDialog)], m_game.Dialogs);
         m_game.Wait(1);
@@ -199,6 +199,7 @@ public sealed class SponsorTests : IDisposable
         m_game.Set(ResourceType.PREMIUM, 100);
         m_game.Quit().Start().CloseDialogs();
         m_game.ShowPage("campaign");
+        Ads.config!.electionAdMinimumLevel = 6;
         var pay = CandidateManager.instance.electionGoal;
         m_game.Give(ResourceType.POINTS, pay);
         m_game.Wait(1);
@@ -222,7 +223,7 @@ public sealed class SponsorTests : IDisposable
     [Fact]
     public void A_film_pays_no_less_than_it_promises()
     {
-        Ads.config!.electionAdDivisor = 3;
+        (Ads.config!.electionAdDivisor, Ads.config.electionAdMinimumLevel) = (3, 6);
         var candidates = CandidateManager.instance;
         (candidates.config!.electionGoalBase, candidates.config.electionGoalGrowth) = (1000, 1);
         candidates.SelectCandidate(candidates.config.candidates[0]);
@@ -273,6 +274,7 @@ public sealed class SponsorTests : IDisposable
         m_game.Wait(1).Tap("AdWallOffer/watchButton");
         m_game.Wait(14).Tap("closeButton");
         m_game.Wait(1);
+        Assert.Equal([nameof(FancyAlertDialog)], m_game.Dialogs); // One alert, and none that it may take a while.
         Assert.Equal(0, Gold);
         m_game.Kill().Start();
         m_game.Wait(1);

@@ -58,6 +58,22 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_sale_that_ends_while_the_question_is_open_leads_to_another_question()
+    {
+        m_shop.Hold(200);
+        for (var sales = 0; sales < 2; sales++)
+        {
+            m_shop.users.SetFlag("sale", true, GameMode.None);
+            Buy(m_shop["onSale"]);
+            m_shop.users.SetFlag("sale", false, GameMode.None);
+            Assert.True(m_shop.Answer(true));
+            Assert.Equal("200 0 0 0 0 0", m_shop.Purse);
+            Assert.True(m_shop.Answer(sales == 1)); // 80 in place of 60?
+        }
+        Assert.Equal("120 0 1 0 0 0", m_shop.Purse);
+    }
+
+    [Fact]
     public void Nobody_pays_for_what_there_is_no_room_for_or_what_rests()
     {
         m_shop.Hold(500);

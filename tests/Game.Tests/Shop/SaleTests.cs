@@ -83,6 +83,9 @@ public sealed class SaleTests : IDisposable
             m_shop.game.Wait(0.5);
             m_shop.game.Tap("StoreSheet/" + answer);
             m_shop.game.Wait(0.5);
+            if (answer == "failButton")
+                m_shop.game.CloseDialog(); // The applause for the rehearsal.
+            m_shop.game.Wait(0.5);
             Assert.Equal((price, $"{gold * time}"), (m_shop.game.Read("GameSalesGridItemIAP/priceText"), m_shop.Purse.Split(' ')[0]));
         }
     }

@@ -41,6 +41,22 @@ public sealed class ShopItemTests : IDisposable
         Assert.Equal(words.Contains("sale") ? "-25%" : "", item.LocalizeSale());
     }
 
+    /// <summary>Seconds from now until what was bought before ends.</summary>
+    [Theory]
+    [InlineData(-500, 60)]
+    [InlineData(100, 160)]
+    public void Stacked_time_is_added_to_what_is_left(int left, int after)
+    {
+        var item = new ShopItemConfig
+        {
+            name = "FrontPage", type = ShopGridItemType.ShopStackeableAndTimedGridItem,
+            rewards = [new() { type = RewardType.Spell, parameters = new() { ["name"] = "party", ["count"] = 1L } }],
+        };
+        m_shop.users.SetTimer("timed_and_stackeable_shop_item_FrontPage", TimeManager.instance.serverTime + left, GameMode.None);
+        item.NotePurchase();
+        Assert.Equal(after, item.GetCountdown(), 2.0);
+    }
+
     [Fact]
     public void Offers_with_a_date_or_a_weekday_come_and_go()
     {

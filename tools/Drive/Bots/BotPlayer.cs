@@ -35,6 +35,12 @@ public sealed partial class BotPlayer
         _taps = 2 * _random.NextDouble();
     }
 
+    /// <summary>Money from all taps.</summary>
+    public double TapIncome { get; private set; }
+
+    /// <summary>Seconds of play, without absences.</summary>
+    public double Played { get; set; }
+
     private static InvestmentManager Lobbies => InvestmentManager.instance;
 
     private static double Money => GetBotPurchaseOptions.GetMoney();
@@ -96,17 +102,13 @@ public sealed partial class BotPlayer
             boost.ApplyInteractBonus();
     }
 
-    public static void RetireWhenWorth()
-    {
-        RetirementManager.instance.ComputeBankedPrestige(); // The bank is counted now and then only.
-        if (RetirementManager.instance.ShowRetireRedDot())
-            new BotActionRetire().Execute();
-    }
-
-    private static void Tap(int times)
+    private void Tap(int times)
     {
         for (; times > 0 && CandidateManager.instance.candidateState == CandidateState.Active && CandidateDialog.instance != null; times--)
+        {
+            TapIncome += BigIntegerUtil.SlowConvertToDouble(GameplayStatManager.instance.GetClickBonus());
             CandidateDialog.instance.SimulateCollectClick();
+        }
     }
 
     private bool Hesitates() => _random.NextDouble() < _hesitation;

@@ -28,16 +28,16 @@ public sealed class BotReport : IDisposable
     private int _lastChoice;
     private BigInteger _bought;
 
-    /// <summary>The run that goes on: its number, when it began, and what the one before it took and reached.</summary>
+    private readonly BotPlayer _player;
+
+    /// <summary>The campaign that goes on, its number, and when it began.</summary>
+    private BotCampaign _campaign;
     private int _run = 1;
     private int _runStart;
-    private int _lastRun;
-    private int _lastHeight = int.MaxValue;
-    private int _height;
 
-    public BotReport(BotOptions options)
+    public BotReport(BotOptions options, BotPlayer player)
     {
-        _options = options;
+        (_options, _player, _campaign) = (options, player, new BotCampaign(player, null));
         if (options.Report == "")
             return;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(options.Report))!);
@@ -64,9 +64,9 @@ public sealed class BotReport : IDisposable
     {
         if (Grows(StatConstants.STAT_RETIRE, time, "retirement"))
             EndRun(time);
-        LookAtHeight(time);
         if (Grows(StatConstants.STAT_ASCEND, time, "ascension"))
             EndEra(time);
+        _campaign.Look(_player);
         if (Grows(StatConstants.STAT_CANDIDATE_ELECTED, time, "election") && _run == 1)
             Milestone("election" + _counts[StatConstants.STAT_CANDIDATE_ELECTED], time);
         LookAtLobbies(time);
@@ -131,10 +131,11 @@ public sealed class BotReport : IDisposable
     private void EndRun(int time)
     {
         TellOfReset($"{_run}", time);
-        (_lastRun, _lastHeight, _height) = (time - _runStart, _height, 0);
         Milestone("retirement" + _run, time);
-        _summary[$"run{_run}Seconds"] = _lastRun;
-        (_run, _runStart) = (_run + 1, time);
+        _summary[$"run{_run}Seconds"] = time - _runStart;
+        if (!double.IsNaN(_campaign.RegainShare))
+            _summary[$"run{_run}RegainShare"] = Math.Round(_campaign.RegainShare, 2);
+        (_run, _runStart, _campaign) = (_run + 1, time, new BotCampaign(_player, _campaign));
     }
 
     /// <summary>An ascension takes what made the old height easy, so nothing is compared with it.</summary>
@@ -142,20 +143,29 @@ public sealed class BotReport : IDisposable
     {
         TellOfReset("asc.", time);
         Milestone("ascension" + _counts[StatConstants.STAT_ASCEND], time);
-        (_runStart, _lastHeight, _height) = (time, int.MaxValue, 0);
-        _summary.Remove($"run{_run}RegainShare");
+        (_runStart, _campaign) = (time, new BotCampaign(_player, null));
     }
 
-    private void TellOfReset(string name, int time) =>
-        OnReset?.Invoke(new(name, time - _runStart, _summary.GetValueOrDefault($"run{_run}RegainShare"), _height, Amount(ResourceType.PRESTIGE)));
-
-    /// <summary>How soon the candidate is again where the run before ended, as a share of what that took.</summary>
-    private void LookAtHeight(int time)
+    private void TellOfReset(string name, int time)
     {
-        _height = Math.Max(_height, CandidateManager.instance.GetCandidateLevel());
-        if (_height >= _lastHeight)
-            _summary.TryAdd($"run{_run}RegainShare", Math.Round((time - _runStart) / (double)_lastRun, 2));
+        var followers = Amount(ResourceType.PRESTIGE);
+        OnReset?.Invoke(new(name, time - _runStart, _campaign, followers));
+        Write(new
+        {
+            t = time,
+            campaign = name,
+            office = _campaign.Height,
+            playedMinutes = Rounded(_campaign.Played / 60),
+            worthwhileMinutes = Rounded(_campaign.WorthwhileMinutes),
+            regainShare = Rounded(_campaign.RegainShare),
+            lobbyShare = Rounded(_campaign.LobbyShare),
+            upgradesAtOnce = Rounded(_campaign.UpgradesAtOnce),
+            followers,
+        });
     }
+
+    /// <summary>Null for what never came.</summary>
+    private static double? Rounded(double value) => double.IsFinite(value) ? Math.Round(value, 3) : null;
 
     private void LookAtLobbies(int time)
     {

@@ -29,7 +29,7 @@ public sealed class BotRun : IDisposable
             _game.Now = s_beginning;
         Player = new BotPlayer(options.Seed);
         Chance.Roll = new Random(options.Seed).NextSingle;
-        _report = new BotReport(options);
+        _report = new BotReport(options, Player);
         Current = this;
     }
 
@@ -77,6 +77,7 @@ public sealed class BotRun : IDisposable
         var seconds = _frame > 0 ? _frame : BusyFrame;
         _frame = 0;
         _game.RunFrame(seconds);
+        Player.Played += seconds;
         if (_absence > 0)
         {
             _game.Minimise().Wait(_absence).Restore();

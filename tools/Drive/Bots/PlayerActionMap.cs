@@ -17,7 +17,8 @@ public sealed class PlayerActionMap : IBotActionMap
         ["buy"] = action => Player.Buy(action.buyPreference ?? ""),
         ["speed_boost"] = _ => Player.UseSpeedBoost(),
         ["errands"] = _ => Player.RunErrands(),
-        ["retire_when_worth"] = _ => BotPlayer.RetireWhenWorth(),
+        ["retire_when_worth"] = _ => Player.RetireWhenWorth(),
+        ["retire_at_dot"] = _ => Player.RetireAtDot(),
         ["pass"] = action => BotRun.Current.Pass(action.time),
         ["leave"] = action => BotRun.Current.Leave(action.time),
     };

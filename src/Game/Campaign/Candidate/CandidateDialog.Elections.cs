@@ -8,7 +8,10 @@ public sealed partial class CandidateDialog
     /// <summary>Coins that run to the counter after an election. More than a tap sends, so that it is seen what was won.</summary>
     const int COINS_OF_AN_ELECTION = 24;
 
-    const int SCATTER = 36;
+    /// <summary>Quick fingers shouldn't pile up their gains: one after the other rises from another place.</summary>
+    static readonly Vector2[] s_gainPlaces = [new(-20, 0), new(80, -34), new(-70, -46), new(30, 30), new(110, 14), new(-90, 10)];
+
+    int m_gains;
 
     /// <summary>The celebration.</summary>
     public SceneObject candidateAnnouncementContainer = null!;
@@ -50,8 +53,7 @@ public sealed partial class CandidateDialog
         var amount = GameplayStatManager.instance.GetClickBonus();
         ResourceManager.instance.ModifyResource(ResourceType.POINTS, amount);
         UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, 1, GameMode.None);
-        // Quick fingers shouldn't pile up their gains.
-        FlyUp("+$" + BigIntegerUtil.Abbreviate(amount), 0.2f, new(Random.Shared.Next(-SCATTER, SCATTER), Random.Shared.Next(-SCATTER, SCATTER)));
+        FlyUp("+$" + BigIntegerUtil.Abbreviate(amount), 0.2f, s_gainPlaces[m_gains++ % s_gainPlaces.Length]);
         candidateProgressBarAnimator.SetTrigger(AnimatorParameterNames.CLICK);
         candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.CLICK);
     }

@@ -30,11 +30,17 @@ public sealed partial class CandidateDialog
     /// <summary>Whoever stands on the stage now, or null if nobody runs.</summary>
     public static Template? GetFigureTemplate() => TemplateManager.instance.GetTemplateObject(GetFigureName(), suppressDebugLog: true);
 
-    /// <summary>Puts the clothes of the office on a figure, or what it came in where it has none for that.</summary>
+    /// <summary>Puts the clothes of the office on a figure. Politicians keep what they came in, and put on what marks the office.</summary>
     public static void DressForOffice(Figure figure, string ownSkin)
     {
         if (GameManager.instance.gameMode == GameMode.Default)
-            figure.Skin = Wearable(figure, candidates.GetCurrentMilestone(candidates.GetCandidateLevel())?.skin, ownSkin);
+        {
+            var office = candidates.GetCurrentMilestone(candidates.GetCandidateLevel());
+            figure.Skin = Wearable(figure, office?.skin, ownSkin);
+            var marks = office != null && figure.Skin != office.skin ? office.wear : null;
+            foreach (var part in (candidates.config?.milestones ?? []).SelectMany(milestone => milestone.wear?.Keys ?? Enumerable.Empty<string>()).Distinct())
+                figure.Wear(part, marks?.GetValueOrDefault(part) ?? "");
+        }
         else if (EnchantmentManager.instance.IsEnabled() && EnchantmentManager.instance.equipedItem is { } item)
             figure.Skin = item.name ?? FigureRig.Original;
     }
@@ -83,7 +89,7 @@ public sealed partial class CandidateDialog
         var usesPoliticians = GameManager.instance.gameMode == GameMode.UserEvent || PoliticianManager.instance.IsSystemActive();
         var name = usesPoliticians && PoliticianManager.instance.GetSelectedPolitician()?.ItemConfig?.name is { } politician
             ? politician
-            : candidates.GetAlignment() + "_" + candidates.GetGender();
+            : candidates.GetCandidateName();
         return "politician_" + name.ToLowerInvariant();
     }
 

@@ -75,6 +75,12 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
 
     public string GetGender() => GetCandidate()?.gender ?? "";
 
+    /// <summary>Of the one whom the player has chosen, as figures and texts know them.</summary>
+    public string GetCandidateName() => GetAlignment() + "_" + GetGender();
+
+    public string GetLocalizedCandidateName() =>
+        HasAnyAlignment() ? LocalizationManager.instance.GetItemName(GetCandidateName()) : LocalizationManager.instance.GetText("politician_nobody");
+
     public void SetGender(string gender)
     {
         if (GetCandidate() is { } candidate)

@@ -34,6 +34,8 @@ public sealed class CandidateMilestoneConfig
     public string? templateSuffix;
     public string? background;
     public string? skin;
+    /// <summary>What those put on who have no such skin: a variant for each part, as "pin" and "chain".</summary>
+    public Dictionary<string, string>? wear;
     /// <summary>A tutorial that begins here.</summary>
     public string? ftue;
     public string? itemName;

@@ -8,15 +8,18 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
 
     readonly Dictionary<(int Owned, int Amount), BigInteger> cachedPurchaseCosts = [];
     readonly Dictionary<int, BigInteger> cachedTierCosts = [];
+    BigInteger m_sumOfMultipliers = 0;
+    int m_checkedFrame = -1;
     int m_maxPurchasableAmount;
     int m_maxPurchasableOwned = -1;
     BigInteger m_nextMaxPurchasableCost;
 
     public InvestmentItemConfig config { get; } = config;
 
-    /// <summary>The price of the unit that makes the player own so many. Whatever the discounts, nobody is paid for buying.</summary>
+    /// <summary>The price of the unit that makes the player own so many. Whatever the discounts, a hundredth of it is left.</summary>
     public BigInteger CalculateInvestmentTierCost(int newAmountOwned)
     {
+        FollowModifiers();
         if (cachedTierCosts.TryGetValue(newAmountOwned, out var cost))
             return cost;
         var manager = InvestmentManager.instance;
@@ -25,17 +28,19 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
             cost *= manager.GetCostCoefficient(newAmountOwned - 2);
         else if (newAmountOwned >= 2)
             cost = BigInteger.Multiply(cost, MathF.Pow(manager.investmentCostMultiplier, newAmountOwned - 1));
+        var least = cost > 100 ? cost / 100 : cost > 0 ? 1 : 0;
         foreach (var multiplier in multipliers)
             cost = Raise(cost, multiplier.modValue);
         foreach (var additive in additives)
             cost += additive.modValue;
-        return cachedTierCosts[newAmountOwned] = cost.IsNegative ? 0 : cost;
+        return cachedTierCosts[newAmountOwned] = cost < least ? least : cost;
     }
 
     public BigInteger GetPurchaseCost(int amountToPurchase)
     {
         if (amountToPurchase < 1)
             return 0;
+        FollowModifiers();
         var owned = InvestmentManager.instance.GetInvestmentAmount(config.name);
         if (cachedPurchaseCosts.TryGetValue((owned, amountToPurchase), out var cost))
             return cost;
@@ -48,6 +53,7 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
     /// <summary>The most units that the player can pay now and may own.</summary>
     public int GetMaxPurchasableAmount()
     {
+        FollowModifiers();
         var manager = InvestmentManager.instance;
         var owned = manager.GetInvestmentAmount(config.name);
         var points = ResourceManager.instance.GetResourceAmount(ResourceType.POINTS);
@@ -81,6 +87,20 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
     public override void AddAdditive(GameplayStatModifier mod) => Reprice(() => base.AddAdditive(mod));
 
     public override void RemoveAdditivesWithId(string id) => Reprice(() => base.RemoveAdditivesWithId(id));
+
+    /// <summary>Some discounts grow with what the player has, without telling.</summary>
+    void FollowModifiers()
+    {
+        if (m_checkedFrame == GameTime.Frame)
+            return;
+        m_checkedFrame = GameTime.Frame;
+        var sum = multipliers.Aggregate((BigInteger)0, (total, modifier) => total + modifier.modValue);
+        if (sum == m_sumOfMultipliers)
+            return;
+        m_sumOfMultipliers = sum;
+        cachedTierCosts.Clear();
+        OnInvestmentPurchased();
+    }
 
     /// <summary>A change of base or modifiers changes every price.</summary>
     void Reprice(Action change)

@@ -10,7 +10,8 @@ public sealed partial class InvestmentGridItem
     public SceneObject spellEffectsLayout = null!;
     public Template spellEffectMarker = null!;
 
-    /// <summary>Where coins burst at a new rank.</summary>
+    /// <summary>Coins that burst at a new rank, and before them the banner that tells what it brings.</summary>
+    public SceneObject celebration = null!;
     public SceneObject pfxHolder = null!;
     public Text rankupDescriptionLabel = null!;
     public Animator rankupAnimation = null!;
@@ -51,7 +52,7 @@ public sealed partial class InvestmentGridItem
         SpellManager.instance.spellExpiredCallbacks.Add(OnSpellsExpired);
     }
 
-    protected override void OnDestroy() => pfxHolder.Destroy(); // It may stand in another layer.
+    protected override void OnDestroy() => celebration.Destroy(); // It may stand in another layer.
 
     void OnInvestmentPurchased(InvestmentItemConfig investment, int amount)
     {
@@ -108,8 +109,8 @@ public sealed partial class InvestmentGridItem
     {
         if (InvestmentsDialog.instance == null)
             return;
-        pfxHolder.SetParent(InvestmentsDialog.instance.pfxLayer);
-        pfxHolder.MoveTo(Object.StageRect);
+        celebration.SetParent(InvestmentsDialog.instance.pfxLayer);
+        celebration.MoveTo(Object.StageRect);
     }
 
     /// <summary>A cycle is over: its money flies to the counter.</summary>

@@ -59,7 +59,7 @@ public sealed class EndorsementSkillGridItem : Component
         prereqContainer.SetActive(state == EndorsementSkillState.Locked);
         levels.Object.SetActive(state != EndorsementSkillState.Locked);
         skillLevel.Object.SetActive(state != EndorsementSkillState.Locked);
-        skillPrereqs.Value = state == EndorsementSkillState.Locked ? string.Join('\n', config.prereqs!.Select(DescribePrerequisite)) : "";
+        skillPrereqs.Value = state == EndorsementSkillState.Locked ? string.Join('\n', config.prereqs!.Select(prereq => DescribePrerequisite(prereq, config.prereqs!.Count > 1))) : "";
         RefreshButtons(config);
     }
 
@@ -85,9 +85,9 @@ public sealed class EndorsementSkillGridItem : Component
 
     static string NameOf(EndorsementSkillConfig skill) => LocalizationManager.instance.GetText("endorsement_skill_" + skill.name);
 
-    static string DescribePrerequisite(Parameters prereq)
+    static string DescribePrerequisite(Parameters prereq, bool isOneOfMany)
     {
-        var text = "- " + PrerequisiteHelper.LocalizePrerequisite(prereq);
+        var text = (isOneOfMany ? "- " : "") + PrerequisiteHelper.LocalizePrerequisite(prereq);
         return PrerequisiteHelper.CheckPrerequisite(prereq) ? $"<color='#00FF16FF'>{text}</color>" : text;
     }
 

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>Who stands beside the candidate. It leads to all the others, and to those who wait in their boxes.</summary>
+/// <summary>Who runs, and how that helps. It leads to all the others, and to those who wait in their boxes.</summary>
 public sealed class PoliticianButton : BaseFeatureButton
 {
     const float REFRESH_INTERVAL = 1;
@@ -38,6 +38,7 @@ public sealed class PoliticianButton : BaseFeatureButton
         Refresh();
         PoliticianEvents.OnUsingNewPolitician.Add(ShowPolitician);
         PoliticianEvents.OnPoliticianUpgrade.Add(OnUpgrade);
+        CandidateManager.instance.onAlignmentUpdatedCallbacks.Add(ShowPolitician);
     }
 
     protected override void Update()
@@ -57,7 +58,7 @@ public sealed class PoliticianButton : BaseFeatureButton
         var texts = LocalizationManager.instance;
         if (chosen == null)
         {
-            (nameText.Value, bonusText.Value) = (texts.GetText("politician_nobody"), texts.GetText("politician_nobody_line"));
+            (nameText.Value, bonusText.Value) = (CandidateManager.instance.GetLocalizedCandidateName(), texts.GetText("politician_alone"));
             return;
         }
         politician.Sprite = SpriteManager.instance.GetItemIcon(chosen.ItemConfig.name);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>
-/// The collection, over the candidate's page: who stands beside the candidate is on the stage above it. Before there is a candidate it can't be closed, as one
+/// The collection, over the candidate's page: who runs is on the stage above it. Before there is a candidate it can't be closed, as one
 /// has to be chosen here.
 /// </summary>
 public sealed class SelectPoliticianPanel : Component
@@ -84,7 +84,7 @@ public sealed class SelectPoliticianPanel : Component
         GachaBoxManager.instance.gachaBoxPulledCallbacks.Add(OnPulled);
     }
 
-    /// <summary>First whoever stands beside the candidate, then who can be promoted, then who was met, and last those who are still to come.</summary>
+    /// <summary>First whoever runs, then who can be promoted, then who was met, and last those who are still to come.</summary>
     static int Place(ItemConfig item) => manager.GetPoliticianByConfig(item) is not { } politician ? 4
         : politician == manager.GetSelectedPolitician() ? 0
         : !politician.CheckIfShouldBeEnable() ? 4
@@ -106,13 +106,14 @@ public sealed class SelectPoliticianPanel : Component
         stage.Color = Theme.Color(rarity);
         stage.RayColor = Theme.Color(rarity + "-top").WithAlpha(150);
         portraitHolder.DestroyChildren();
-        if (chosen != null)
-            manager.GetPoliticianAnimationTemplate(chosen)?.Build(portraitHolder);
+        var portrait = chosen != null ? manager.GetPoliticianAnimationTemplate(chosen)
+            : hasCandidate ? TemplateManager.instance.GetTemplateObject("poster_" + CandidateManager.instance.GetCandidateName()) : null;
+        portrait?.Build(portraitHolder);
         rarityPill.SetActive(chosen != null);
         bonusPill.SetActive(chosen != null);
         rarityText.Value = chosen == null ? "" : texts.GetText("rarity_" + rarity);
-        nameText.Value = (chosen?.LocalizedName ?? texts.GetText("politician_nobody")).ToUpperInvariant();
-        lineText.Value = chosen == null ? texts.GetText("politician_nobody_line") : texts.GetItemDescription(chosen.ItemConfig.name);
+        nameText.Value = (chosen?.LocalizedName ?? CandidateManager.instance.GetLocalizedCandidateName()).ToUpperInvariant();
+        lineText.Value = chosen != null ? texts.GetItemDescription(chosen.ItemConfig.name) : texts.GetText(hasCandidate ? "politician_alone" : "politician_nobody_line");
         bonusText.Value = chosen == null ? "" : chosen.DescribeBonus();
     }
 }

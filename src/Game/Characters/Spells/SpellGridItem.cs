@@ -56,7 +56,9 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
         if (spellConfig is not { } spell)
             return;
         var (name, effects) = (LocalizationManager.instance.GetSpellName(spell.name), SpellManager.instance.LocalizeSpellEffects(spell, 1));
-        ToolTipManager.instance.ShowToolTip(button.Object, $"<b>{name}</b>\n\n{effects}", ToolTipAlignment.Top);
+        // Nothing covers the last tap of an election.
+        var lastTap = CandidateDialog.instance == null ? null : CandidateDialog.instance.candidateClickToElectContainer;
+        ToolTipManager.instance.ShowToolTip(lastTap?.IsActive == true ? lastTap : button.Object, $"<b>{name}</b>\n\n{effects}", ToolTipAlignment.Top);
     }
 
     void IPointerHold.OnHoldBegin(Pointer pointer) => ShowToolTip();

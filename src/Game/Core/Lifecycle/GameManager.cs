@@ -92,6 +92,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         yield return StartStep(ExecuteManagerActions(LifecycleLists.startUp));
         World.Current.IsHurrying = false;
         Log.Info("Ready to play.");
+        Task.Run(() => CoefficientConfig.costCoefficients); // Nobody waits for it at the hundredth unit of a lobby.
         if (Desktop.HasWindow)
             StartStep(Settle());
         PerformanceManager.instance.InitializeTracking();

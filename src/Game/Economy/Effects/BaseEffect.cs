@@ -95,10 +95,24 @@ public class EndorsementEffect : BaseEffect
         return effect;
     }
 
-    /// <summary>What it brings now has a text of its own, which nobody needs to read who hasn't learned it.</summary>
+    /// <summary>
+    /// What it brings now has a text of its own, which nobody needs to read who hasn't learned it; what the next level makes of it has another, until the last.
+    /// </summary>
     protected override string Describe(string key, params (string name, string value)[] replacements)
     {
         var text = base.Describe(key, replacements);
-        return currLevel > 0 && LocalizationManager.instance.HasText($"effect_desc_{key}_now") ? $"{text} {base.Describe(key + "_now", replacements)}" : text;
+        foreach (var more in new[] { (name: "_now", isTold: currLevel > 0), (name: "_next", isTold: currLevel > 0 && currLevel < maxLevel) })
+        {
+            if (more.isTold && LocalizationManager.instance.HasText($"effect_desc_{key}{more.name}"))
+                text += " " + base.Describe(key + more.name, replacements);
+        }
+        return text;
     }
+
+    /// <summary>A number that grows by the same with each level: what one level gives, what the learned ones do, and what it is with the next. The first shows what it will be.</summary>
+    protected (string name, string value)[] Growing(string number, float perLevel) =>
+    [
+        ("perLevel" + number, Format(perLevel)), ("total" + number, Format(perLevel * currLevel)),
+        ("given" + number, Format(perLevel * Math.Max(1, currLevel))), ("next" + number, Format(perLevel * (currLevel + 1))),
+    ];
 }

@@ -11,9 +11,7 @@ public abstract class EndorsementInvestmentEffect : EndorsementEffect
         var investments = ("investments", GetLocalizedInvestmentNames());
         if (maxLevel == 1)
             return Describe("endorsement_investment_" + key, investments, (number, Format(perLevel)));
-        var name = StringUtil.FirstLetterToUpper(number);
-        return Describe($"endorsement_investment_{key}_per_level", investments,
-            ("perLevel" + name, Format(perLevel)), ("total" + name, Format(perLevel * currLevel)));
+        return Describe($"endorsement_investment_{key}_per_level", [investments, .. Growing(StringUtil.FirstLetterToUpper(number), perLevel)]);
     }
 }
 
@@ -89,24 +87,16 @@ public sealed class EndorsementAddGameplayStat : EndorsementEffect
 {
     protected override StatChange[] GetStatChanges() => [Add(GetOptionStat(), Whole(GetOptionBonus(false) * currLevel))];
 
-    public override string GetLocalizedDescription()
-    {
-        var bonus = Math.Abs(GetOptionBonus(false));
-        return Describe("endorsement_add_gameplay_stat_" + GetOptionStat(),
-            ("perLevelBonus", Format(bonus)), ("totalBonus", Format(bonus * currLevel)));
-    }
+    public override string GetLocalizedDescription() =>
+        Describe("endorsement_add_gameplay_stat_" + GetOptionStat(), Growing("Bonus", Math.Abs(GetOptionBonus(false))));
 }
 
 public sealed class EndorsementMultiplyGameplayStat : EndorsementEffect
 {
     protected override StatChange[] GetStatChanges() => [Multiply(GetOptionStat(), Percent(GetOptionPercent(false) * currLevel))];
 
-    public override string GetLocalizedDescription()
-    {
-        var percent = Math.Abs(GetOptionPercent(false));
-        return Describe("endorsement_multiply_gameplay_stat_" + GetOptionStat(),
-            ("perLevelPercent", Format(percent)), ("totalPercent", Format(percent * currLevel)));
-    }
+    public override string GetLocalizedDescription() =>
+        Describe("endorsement_multiply_gameplay_stat_" + GetOptionStat(), Growing("Percent", Math.Abs(GetOptionPercent(false))));
 }
 
 /// <summary>Something more for each so many units of an investment, whatever the level.</summary>

@@ -112,6 +112,7 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
             if (!SessionManager.instance.initialized)
                 yield break;
             Report();
+            CampaignNews.TellOfAscension(GetAscensionLevel(GameMode.None) + 1);
             var isSaved = false;
             reset.Commit(() => LeaveGame(user), () => isSaved = true);
             UIManager.instance.SetLoadingText("SaveData_Default");

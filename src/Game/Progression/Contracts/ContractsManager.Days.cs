@@ -129,8 +129,11 @@ public sealed partial class ContractsManager
         }
     }
 
-    void BeginPeriod()
+    /// <summary>Answers whether a new day or week has begun.</summary>
+    bool BeginPeriodIfDue()
     {
+        if (!initialized || !(IsTimeToResetDaily() || IsTimeToResetWeekly()))
+            return false;
         TryResetDaily();
         TryResetWeekly();
         UpdateFinishedContracts();
@@ -138,6 +141,7 @@ public sealed partial class ContractsManager
         UpdateContracts();
         SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
         OnContractReset.Raise();
+        return true;
     }
 
     static void ResetStats(Action<SavedStatModel> reset)

@@ -88,6 +88,7 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     /// <summary>Pays all rewards of a mission that wait, and answers whether there were any.</summary>
     public bool ClaimContract(ContractEntry? entry)
     {
+        BeginPeriodIfDue(); // Taps come before updates: what is claimed in the first moment of a day belongs to the last one.
         if (entry?.Claim() != true)
             return false;
         ContractEntry.Events.OnEntryClaim.Raise(entry.type);
@@ -128,9 +129,7 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     {
         if (!initialized || !GameManager.IsReady())
             return;
-        if (IsTimeToResetDaily() || IsTimeToResetWeekly())
-            BeginPeriod();
-        else if (m_updates.IsOver())
+        if (!BeginPeriodIfDue() && m_updates.IsOver())
             UpdateContracts();
     }
 

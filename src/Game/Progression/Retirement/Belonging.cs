@@ -9,7 +9,7 @@ public sealed class Belonging : IconAndLabelBehaviour
     {
         iconSprite = thing.icon;
         labelText = thing.sign + BigIntegerUtil.Abbreviate(thing.amount);
-        nameText.Value = LocalizationManager.instance.GetText(thing.nameKey);
+        nameText.Value = LocalizationManager.instance.GetText(thing.nameKey, new() { ["amount"] = thing.amount.ToString() });
     }
 
     /// <param name="sign">Before the amount, as "$".</param>

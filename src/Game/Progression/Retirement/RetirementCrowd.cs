@@ -19,6 +19,7 @@ public sealed class RetirementCrowd : Component
         people.Object.SetActive(followers > 0);
         gains.SetActive(followers > 0);
         confetti.SetActive(isFull);
+        candidate.Face = followers > 0 ? "happy" : ""; // Whoever it is, this is a party.
         if (PoliticianManager.instance.IsSystemActive() && PoliticianManager.instance.GetSelectedPolitician() is { } politician)
             candidate.Skin = politician.ItemConfig.name;
         else if (CandidateManager.instance.HasAnyAlignment())

@@ -158,7 +158,9 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
             yield return NextCampaign.ScreensGone();
             if (!SessionManager.instance.initialized)
                 yield break;
+            ComputeBankedPrestige(); // What the last second has brought comes along.
             Report();
+            CampaignNews.TellOfRetirement(prestigeInBank, EndorsementManager.instance.potentialPoints);
             UIManager.instance.SetLoadingText("SaveData_Default");
             var isSaved = false;
             reset.Commit(() => LeaveCampaign(user), () => isSaved = true);

@@ -58,6 +58,16 @@ public class ShopOfferGridItem : NewShopGridItem
         ShopManager.instance.PurchaseShopItem(config, origin, PurchaseCallback);
     }
 
+    /// <summary>The card has room for a few words. A tap on it says the rest.</summary>
+    public void OnCardClick()
+    {
+        var things = (config.rewards ?? []).Where(reward => reward.type == RewardType.Item)
+            .Select(reward => LocalizationManager.instance.GetItemDescription(reward.parameters.Text("name") ?? ""));
+        var text = string.Join("\n\n", things.DefaultIfEmpty(config.GetLocalizedShopItemDescription()));
+        if (text != "")
+            ToolTipManager.instance.ShowToolTip(Object, text, ToolTipAlignment.Top);
+    }
+
     public virtual void PurchaseCallback(ShopItemConfig item, bool success)
     {
         if (success)

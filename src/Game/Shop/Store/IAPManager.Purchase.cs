@@ -40,6 +40,11 @@ public sealed partial class IAPManager : IStoreListener
             Log.Info("IAP not initialized");
             return false;
         }
+        if (RewardHelper.GetRewardsLimit(bundle.rewards) < 1)
+        {
+            DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("AlertMessage_NoRoomForBundle"), null);
+            return false;
+        }
         if (Transaction.TryBegin("Purchase") is not { } transaction)
             return false;
         m_pendingPurchase = new IAPPurchase(bundle, context, callback) { transaction = transaction };

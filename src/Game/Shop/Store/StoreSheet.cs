@@ -27,7 +27,11 @@ public sealed class StoreSheet : Component
     public void OnCancelClick() => Answer(StoreAnswer.Cancel);
 
     /// <summary>Plays a card that is declined.</summary>
-    public void OnFailClick() => Answer(StoreAnswer.Fail);
+    public void OnFailClick()
+    {
+        Answer(StoreAnswer.Fail);
+        DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("store_declined"), null);
+    }
 
     protected override void OnCreate() => instance = this;
 

@@ -15,6 +15,11 @@ public sealed class LoadingPanel : Component
     public Image eventSplashScreenImg = null!;
     [Names(NameKind.Sprite)]
     public string dafaultImg = "";
+    /// <summary>The name of the game, which makes room for news.</summary>
+    public SceneObject title = null!;
+
+    /// <summary>Over the background, while a restart has something to tell.</summary>
+    public SceneObject newsContainer = null!;
     public Text loadingText = null!;
     public Text buildVersionText = null!;
     public ProgressBar loadingBar = null!;
@@ -23,7 +28,11 @@ public sealed class LoadingPanel : Component
     public SceneObject? startButtonContainer;
     public Template startMenu = null!;
 
+    CampaignNews? m_news;
     bool m_seen;
+
+    /// <summary>There are no news, or nobody needs them any more.</summary>
+    public bool isRead => m_news == null || m_news.isRead;
 
     /// <summary>Comes at once, without the start buttons, and goes softly.</summary>
     public void SetActive(bool active)
@@ -35,6 +44,7 @@ public sealed class LoadingPanel : Component
             {
                 ToggleStartButtonContainer(false);
                 Object.SetActive(false);
+                ClearNews();
             });
             return;
         }
@@ -50,6 +60,14 @@ public sealed class LoadingPanel : Component
         if (!useDefaultBackground)
             eventSplashScreenImg.Sprite = FindSplash() is { Length: > 0 } splash ? splash : dafaultImg;
         switchModeBackground.SetActive(!useDefaultBackground);
+    }
+
+    /// <summary>Until the screen goes.</summary>
+    public CampaignNews ShowNews(string template)
+    {
+        ClearNews();
+        title.SetActive(false);
+        return m_news = Template.Get(template).Build<CampaignNews>(newsContainer);
     }
 
     public void SetLoadingText(string key, Dictionary<string, string>? replacements)
@@ -100,6 +118,13 @@ public sealed class LoadingPanel : Component
     {
         loadingBar.Object.SetActive(OnUpdateProgressBar.Count > 0);
         OnUpdateProgressBar.Raise(this);
+    }
+
+    void ClearNews()
+    {
+        newsContainer.DestroyChildren();
+        m_news = null;
+        title.SetActive(true);
     }
 
     static string FindSplash()

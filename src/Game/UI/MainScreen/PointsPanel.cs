@@ -77,11 +77,7 @@ public sealed class PointsPanel : Component
     }
 
     /// <summary>More gold is in the shop.</summary>
-    public void OnPremiumClick()
-    {
-        if (DialogGrid.instance != null)
-            DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
-    }
+    public void OnPremiumClick() => ShopManager.instance.OpenHardCurrencyPanel();
 
     public void ShowStafferToolTip()
     {

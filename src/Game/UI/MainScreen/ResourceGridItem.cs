@@ -48,8 +48,7 @@ public class ResourceGridItem : IconAndLabelBehaviour
     public void OnMoreClick()
     {
         DialogManager.instance.CloseAllActiveDialogs();
-        if (DialogGrid.instance != null)
-            DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
+        ShopManager.instance.OpenHardCurrencyPanel();
     }
 
     protected override void OnCreate()

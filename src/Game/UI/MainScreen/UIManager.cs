@@ -62,6 +62,7 @@ public sealed class UIManager : Manager
         yield return dialogGrid.StartStep(dialogGrid.Populate());
         if (dialogContainer != null)
             yield return dialogContainer.StartStep(dialogContainer.Populate());
+        yield return Wait.Until(() => loadingPanel.isRead);
         HideLoadingPanel();
         initialized = true;
     }

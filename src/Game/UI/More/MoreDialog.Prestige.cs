@@ -35,7 +35,7 @@ public sealed partial class MoreDialog
         var banked = RetirementManager.instance.GetPrestigeInBank();
         var minimum = RetirementManager.instance.GetPrestigeRedDotMinium();
         var bonus = GetBonus(held);
-        var mayRetire = held != 0 || banked >= minimum;
+        var mayRetire = RetirementManager.instance.initialized && (held != 0 || banked >= minimum);
         m_prestigeCount.Value = GetUpperText("PrestigeCount", "prestige", held);
         m_prestigeBonus.Value = GetUpperText("PrestigeBonus", "bonus", bonus);
         m_prestigePerBonus.Value = GetUpperText("PrestigePerBonus", "bonus", held > 0 ? bonus / held : GetBonus(1));

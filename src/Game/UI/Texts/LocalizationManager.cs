@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Quillfen;
 
@@ -33,15 +34,19 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
 
     /// <summary>
     /// The text of a key with each {{name}} replaced, or the key in angle brackets where the table lacks it. Percentages by which something grows are written
-    /// as {{+name}}, those by which it shrinks as {{-name}}: see <see cref="StringUtil.FormatChange"/>.
+    /// as {{+name}}, those by which it shrinks as {{-name}}: see <see cref="StringUtil.FormatChange"/>. {{name:vote|votes}} is the first word for exactly one.
     /// </summary>
     public string GetText(string key, Dictionary<string, string>? replacements = null)
     {
         if (!Localization.Exists(key))
             return "<" + key + ">";
         var text = Localization.Get(key);
+        if (replacements == null)
+            return text;
         var tellsChanges = text.Contains("{{+") || text.Contains("{{-");
-        foreach (var (name, value) in replacements ?? [])
+        if (text.Contains('|'))
+            text = OneOrMany().Replace(text, words => replacements.TryGetValue(words.Groups[1].Value, out var count) ? words.Groups[count == "1" ? 2 : 3].Value : words.Value);
+        foreach (var (name, value) in replacements)
         {
             text = text.Replace("{{" + name + "}}", value);
             if (tellsChanges)
@@ -158,6 +163,9 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     public string GetNewGearPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_NewGear");
 
     public string GetPoliticianGroupPurchaseDialogTitle() => GetText("ShopGroupDialogTitle_PoliticianGroup");
+
+    [GeneratedRegex(@"\{\{(\w+):([^|}]*)\|([^}]*)\}\}")]
+    private static partial Regex OneOrMany();
 
     /// <summary>The table lies in several files, one a subject, each with the same header.</summary>
     static string ReadBuiltInTable()

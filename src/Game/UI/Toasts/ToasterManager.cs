@@ -19,8 +19,16 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
 
     ToasterWindow? m_toasterWindow;
 
+    /// <summary>The latest news while something great is being revealed.</summary>
+    Action? m_waiting;
+
     public void ShowToaster(ToasterType type, string title, string description)
     {
+        if (isRevealing)
+        {
+            m_waiting = () => ShowToaster(type, title, description);
+            return;
+        }
         if (m_toasterWindow == null)
         {
             Log.Warning("toaster window is null.");
@@ -29,6 +37,17 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
         m_toasterWindow.ShowToaster(type, title, description);
         AudioManager.instance.Play("toaster");
         onShowToasterCallbacks.Raise();
+    }
+
+    static bool isRevealing => DialogManager.exists && DialogManager.instance.TryGetActiveDialog(out var dialog) && dialog is RevealDialog;
+
+    protected override void Update()
+    {
+        if (m_waiting == null || isRevealing)
+            return;
+        var show = m_waiting;
+        m_waiting = null;
+        show();
     }
 
     protected override void OnCreate()

@@ -1,0 +1,57 @@
+using System.Globalization;
+
+namespace Quillfen;
+
+/// <summary>What came along from the last campaign, told on the loading screen while the next one begins. Whoever has read it taps.</summary>
+public sealed class CampaignNews : Component
+{
+    /// <summary>Seconds that it takes to read it.</summary>
+    const float READING_TIME = 2.6f;
+
+    public Text titleText = null!;
+    public Text infoText = null!;
+
+    double m_readAt;
+
+    /// <summary>The loading screen may go.</summary>
+    public bool isRead => GameTime.RealNow >= m_readAt || BotController.instance?.IsRunning() == true;
+
+    public void OnClick() => m_readAt = 0;
+
+    /// <param name="followers">Those who came along.</param>
+    public static void TellOfRetirement(BigInteger followers, int endorsementPoints)
+    {
+        if (followers <= 0)
+        {
+            Show("RetirementNews", GetText("retire_news_nobody"), GetText("retire_news_nobody_note"));
+            return;
+        }
+        var bonus = followers * GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT) * 100
+            / GameManager.GetDefaultGameStatDenominator();
+        var points = endorsementPoints > 0 ? GetText("retire_news_points", ("points", StringUtil.AddCommasAtThousands(endorsementPoints))) : null;
+        Show("RetirementNews", GetText("retire_news", ("count", BigIntegerUtil.Abbreviate(followers))),
+            StringUtil.AppendWithNewLines(GetText("retire_news_note", ("bonus", bonus.ToString())), points, 1));
+    }
+
+    /// <summary>Each of the first ascensions opens an upgrade for good.</summary>
+    public static void TellOfAscension(int level)
+    {
+        var gift = UpgradeManager.instance.upgradeItemConfigs?.Find(upgrade => IsOpenedBy(upgrade, level));
+        var effect = gift == null ? null : BaseEffect.CreateEffect(gift.effectType, gift.effectOptions, "", 0);
+        Show("AscensionNews", GetText("ascension_news", ("level", level.ToString(CultureInfo.InvariantCulture))),
+            effect == null ? GetText("ascension_news_note") : GetText("ascension_news_gift", ("gift", effect.GetLocalizedDescription())));
+    }
+
+    static bool IsOpenedBy(UpgradeItemConfig upgrade, int level) => upgrade.permanent && upgrade.prereqs?.Exists(prereq =>
+        prereq.Text("type") == PrerequisiteType.ASCENSION_LEVEL && prereq.Whole("int") == level) == true;
+
+    static void Show(string template, string title, string info)
+    {
+        var news = UIManager.instance.loadingPanel.ShowNews(template);
+        (news.titleText.Value, news.infoText.Value) = (title, info);
+        news.m_readAt = GameTime.RealNow + READING_TIME;
+    }
+
+    static string GetText(string key, params (string name, string value)[] replacements) =>
+        LocalizationManager.instance.GetText(key, replacements.ToDictionary(pair => pair.name, pair => pair.value));
+}
