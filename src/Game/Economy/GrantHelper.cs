@@ -39,7 +39,7 @@ public static class GrantHelper
         }
         if (given.Count == 0)
             return false;
-        UserManager.instance.SetTimer(grant.name, TimeManager.instance.serverTime, GameMode.None);
+        UserManager.instance.SetTimer(grant.name, TimeManager.instance.serverTime, GameMode.Default);
         SessionManager.instance.SaveUser();
         AnalyticsHelper.TrackEvent(tracked);
         DisplayGrantAlert(grant, given);

@@ -75,6 +75,9 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
 
     public string? GetActivatedScheduleName() => activatedSchedule?.name;
 
+    /// <summary>Whoever never enters an event needs none of its pictures, so they are only read on the way there.</summary>
+    public static bool IsArtOfEvent(string file) => file.Contains("sprites/events/", StringComparison.Ordinal);
+
     // ---- The dot on the way to the event ----
 
     /// <summary>An event is open, and the player hasn't looked yet.</summary>

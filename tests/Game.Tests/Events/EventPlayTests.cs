@@ -135,6 +135,15 @@ public sealed class EventPlayTests : IDisposable
         Assert.Equal(tickets, game.Amount("Event"));
     }
 
+    [Fact]
+    public void Gifts_of_the_campaign_come_once_a_player()
+    {
+        GameSaleItemConfig Gift() => GameSalesManager.instance.config!.saleChains.SelectMany(chain => chain.sales).SelectMany(sale => sale.saleItems).First(row => row.claimableRewards is { Count: > 0 });
+        Assert.True(GameSalesManager.instance.ClaimRewards(Gift()));
+        m_event.Enter(BareEvent.Picnic);
+        Assert.False(GameSalesManager.instance.CanClaimRewards(Gift()));
+    }
+
     /// <summary>What every event brings lies over the campaign's, and what this one hasn't is not there.</summary>
     [Fact]
     public void An_event_plays_what_its_template_names()

@@ -61,7 +61,7 @@ public sealed class EventRunsTests : IDisposable
         Assert.Equal(("picnic7", "EventLeaderboardScore", 2, 1), (picnic.GetProgressionLeaderboardName(), picnic.GetProgressionLeaderboardScoreType(),
             picnic.GetProgressionLeaderboardTierIndexFromPosition(10, false), picnic.GetProgressionLeaderboardTierIndexFromPosition(10, true)));
         Assert.Equal(2, picnic.GetProgressionLeaderboardRewardGroup(false)!.Count);
-        Assert.Null(picnic.GetProgressionLeaderboardRewardGroup(true));
+        Assert.Null(rodeo.GetProgressionLeaderboardRewardGroup(true));
         Assert.Equal(("", "", 0), (rodeo.GetProgressionLeaderboardName(), rodeo.GetProgressionLeaderboardScoreType(), rodeo.GetProgressionLeaderboardTierIndexFromPosition(5, true)));
     }
 

@@ -10,7 +10,7 @@ public static class Sprites
     internal const string Bare = "bare";
 
     private static readonly Dictionary<string, Sprite> s_made = [];
-    private static readonly List<Lazy<Sprite>> s_drawings = [];
+    private static readonly List<(string File, Lazy<Sprite> Sprite)> s_drawings = [];
     private static Dictionary<string, Func<Sprite>>? s_known;
     private static Dictionary<string, float[]> s_borders = [];
 
@@ -38,13 +38,14 @@ public static class Sprites
     }
 
     /// <summary>
-    /// Reads all drawings on a worker. The first one takes as long as ten frames, and nobody should wait for it when he opens a screen. Broken ones are
+    /// Reads drawings on a worker. The first one takes as long as ten frames, and nobody should wait for it when he opens a screen. Broken ones are
     /// told of when they are asked for.
     /// </summary>
-    public static void Prepare()
+    /// <param name="isNeeded">Asked with each file.</param>
+    public static void Prepare(Predicate<string> isNeeded)
     {
         _ = Known;
-        Lazy<Sprite>[] drawings = [.. s_drawings];
+        Lazy<Sprite>[] drawings = [.. s_drawings.Where(drawing => isNeeded(drawing.File)).Select(drawing => drawing.Sprite)];
         Task.Run(() =>
         {
             foreach (var drawing in drawings)
@@ -129,7 +130,7 @@ public static class Sprites
                 break;
             case ".svg":
                 var drawing = new Lazy<Sprite>(() => SvgSprite.Load(name, AssetFiles.ReadBytes(file)!));
-                s_drawings.Add(drawing);
+                s_drawings.Add((file, drawing));
                 Add(name, () => drawing.Value);
                 break;
             case ".png" or ".jpg" or ".webp":

@@ -169,6 +169,8 @@ public sealed partial class GameManager
         {
             LogManager.instance.AddBreadcrumb("GameManager:SwitchModeToDefault");
         }
+        if (gameMode == GameMode.UserEvent && Desktop.HasWindow)
+            Sprites.Prepare(UserEventManager.IsArtOfEvent);
         yield return StartStep(PreSwitchModeInternal());
         yield return StartStep(SwitchModeInternal());
         m_halfSwitched = false;

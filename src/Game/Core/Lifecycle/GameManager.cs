@@ -119,7 +119,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     Steps Settle()
     {
         AudioManager.instance.PrepareSounds();
-        Sprites.Prepare();
+        Sprites.Prepare(file => !UserEventManager.IsArtOfEvent(file));
         yield return StartStep(Template.PrepareNamed());
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

@@ -37,7 +37,8 @@ public sealed partial class SessionManager
     /// <summary>Everything as it stands now. Only profiles that were in use since the last time are written anew.</summary>
     public IReadOnlyDictionary<string, string> CollectRecords()
     {
-        m_records[USER] = JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser());
+        if (UserManager.instance.hasUser)
+            m_records[USER] = JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser());
         foreach (var (run, user) in UserEventManager.instance.TakeUsedProfiles())
             m_records[run] = JsonUtil.ConvertToJSONStringReadable(user);
         return m_records;

@@ -26,9 +26,9 @@ sealed class SurpriseBoxPullReward : RewardKind
             Log.Warning("Invalid surprise box name " + box);
             return false;
         }
-        if (!UserManager.instance.GetFlag(FIRST_PULL_FLAG, GameMode.None))
+        if (!UserManager.instance.GetFlag(FIRST_PULL_FLAG, GameMode.Default))
         {
-            UserManager.instance.SetFlag(FIRST_PULL_FLAG, true, GameMode.None);
+            UserManager.instance.SetFlag(FIRST_PULL_FLAG, true, GameMode.Default);
             box = FIRST_BOX;
         }
         var items = new List<SurpriseItem>();

@@ -17,9 +17,9 @@ public sealed class UserEventSalesManager : ManagerSingleton<UserEventSalesManag
 
     public UserEventSalesButtonConfig? buttonConfig { get; private set; }
 
-    public static UserEventSalesSystemConfig? GetAnnouncementConfig() => ConfigManager.instance.GetConfig<UserEventSalesSystemConfig>("config", "userEventSales");
+    public UserEventSalesSystemConfig? GetAnnouncementConfig() => ConfigManager.instance.GetConfig<UserEventSalesSystemConfig>("config", "userEventSales");
 
-    public static UserEventSalesButtonConfig? GetButtonConfig() => ConfigManager.instance.GetConfig<UserEventSalesButtonConfig>("config", "usereventsalesbutton");
+    public UserEventSalesButtonConfig? GetButtonConfig() => ConfigManager.instance.GetConfig<UserEventSalesButtonConfig>("config", "usereventsalesbutton");
 
     // ---- The offers ----
 

@@ -35,7 +35,7 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
     public RewardConfig? GetRewardToDisplay(GameSaleItemConfig? saleItem) => saleItem?.claimableRewards?.FirstOrDefault();
 
     public bool CanClaimRewards(GameSaleItemConfig saleItem) => GetRewardToDisplay(saleItem) != null
-        && saleItem.GetClaimRewardCounterKey() is { } key && UserManager.instance.GetCounter(key, GameMode.None) < 1;
+        && saleItem.GetClaimRewardCounterKey() is { } key && UserManager.instance.GetCounter(key, GameMode.Default) < 1;
 
     public bool HasClaimableRewards() => activeSaleChain?.activeSale?.saleItems.Exists(CanClaimRewards) == true;
 
@@ -75,7 +75,7 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
         };
         if (!RewardHelper.ApplyRewards(saleItem.claimableRewards, 1, 0, true, null))
             return false; // There was no room for it; another day there may be.
-        UserManager.instance.SetCounter(saleItem.GetClaimRewardCounterKey()!, 1, GameMode.None);
+        UserManager.instance.SetCounter(saleItem.GetClaimRewardCounterKey()!, 1, GameMode.Default);
         SessionManager.instance.SaveUser();
         AnalyticsHelper.TrackEvent(report);
         return true;
@@ -147,7 +147,7 @@ public sealed partial class GameSalesManager : ManagerSingleton<GameSalesManager
             return "reward is empty";
         if (saleItem.GetClaimRewardCounterKey() is not { } key)
             return "claim counter key is null";
-        return UserManager.instance.GetCounter(key, GameMode.None) > 0 ? "reward already claimed" : null;
+        return UserManager.instance.GetCounter(key, GameMode.Default) > 0 ? "reward already claimed" : null;
     }
 
     /// <summary>At least one of its rows has something for the player.</summary>
