@@ -15,7 +15,8 @@ public sealed class FirstHourTests : IDisposable
 {
     private static readonly string s_pictures = Environment.GetEnvironmentVariable("PICTURES") ?? "";
 
-    private readonly HeadlessGame _game = new();
+    private readonly HeadlessGame _game = new() { HasTutorials = true };
+    private readonly GuidedPlayer _newcomer;
     private readonly Queue<int> _minutesToShow = new([1, 5, 15, 30, 60]);
     private readonly Dictionary<string, double> _firsts = [];
     private readonly List<double> _offices = [];
@@ -23,12 +24,14 @@ public sealed class FirstHourTests : IDisposable
 
     private double Time => (_game.Now - _start).TotalSeconds;
 
+    public FirstHourTests() => _newcomer = new GuidedPlayer(_game);
+
     public void Dispose() => _game.Dispose();
 
     [Fact]
     public void A_newcomer_finds_all_there_is_and_meets_no_error()
     {
-        _game.Start();
+        _game.Open().Wait(1).Tap("startButton");
         _start = _game.Now;
         for (var round = 0; Time < 3610; round++)
         {
@@ -60,14 +63,26 @@ public sealed class FirstHourTests : IDisposable
     /// <summary>Whatever came up by itself is looked at and closed first.</summary>
     private void GoTo(string page)
     {
-        CloseAll();
+        Settle();
         _game.Tap(page);
         _game.Wait(0.6);
     }
 
+    /// <summary>Whoever wants to show something begins as soon as all is calm.</summary>
+    private void Settle()
+    {
+        do
+        {
+            _newcomer.PlayUntil(() => !TutorialManager.instance.IsAnyTutorialGuiding());
+            CloseAll();
+            _game.Wait(0.2);
+        }
+        while (DialogManager.instance.HasActiveDialog() || TutorialManager.instance.IsAnyTutorialGuiding());
+    }
+
     private void CloseAll()
     {
-        while (_game.Dialogs is [var dialog, ..])
+        while (_game.Dialogs is [var dialog, ..] && !TutorialManager.instance.IsAnyTutorialGuiding())
         {
             Show(dialog, isNew: true);
             _game.CloseDialog();
@@ -78,6 +93,7 @@ public sealed class FirstHourTests : IDisposable
     /// <summary>Taps what is there, one after the other, and notes when it first worked to the end.</summary>
     private void Find(params string[] buttons)
     {
+        Settle();
         foreach (var button in buttons)
         {
             if (_game.WhyNotTap(button) != "")
@@ -87,7 +103,7 @@ public sealed class FirstHourTests : IDisposable
             if (button == buttons[^1])
                 _firsts.TryAdd(buttons.Length == 1 ? button : $"{buttons[0]}/{button}", Time);
         }
-        CloseAll();
+        Settle();
         if (CandidateDialog.instance.IsSelectPoliticianPanelOpen())
             _game.Press(Key.Escape);
     }
@@ -97,7 +113,8 @@ public sealed class FirstHourTests : IDisposable
     {
         for (var end = Time + seconds; Time < end; _game.Wait(0.25))
         {
-            CloseAll();
+            if (DialogManager.instance.HasActiveDialog())
+                Settle();
             var green = _game.World.FindAll<InvestmentGridItem>().Index().Where(row => row.Item.IsBuyButtonInteractable())
                 .Select(row => (Button: $"InvestmentGridItem[{row.Index + 1}]/buyButton", Lobby: row.Item.investmentConfig.name)).ToArray();
             var button = green.LastOrDefault(row => InvestmentManager.instance.GetInvestmentAmount(row.Lobby) == 0).Button

@@ -67,6 +67,22 @@ public sealed class LaterTutorialsTests : IDisposable
         [TutorialName.GEAR] = game => OpenBesideCandidate(game, "GearSystemButton"),
         [TutorialName.POLITICIAN_SYSTEM_ACTIVE] = game => game.SetLevel(5),
         [TutorialName.POLITICIAN_SELECTION_PANEL] = OpenPoliticians,
+        [TutorialName.POLITICIAN_UPDATE] = game =>
+        {
+            game.SetLevel(6);
+            game.Wait(1).CloseDialogs();
+            DialogHelper.Open<PoliticianDialog>(dialog => dialog.Populate(PoliticianManager.instance.politicians[0], default));
+        },
+        [TutorialName.SECRET_UPGRADES] = game =>
+        {
+            TutorialManager.instance.TryTriggerTutorial(TutorialName.SECRET_UPGRADES);
+            game.ShowPage("upgrades");
+        },
+        [TutorialName.INVESTMENT_SPEED_BOOST] = game =>
+        {
+            game.Give("Premium", 100);
+            TutorialManager.instance.TryTriggerTutorial(TutorialName.INVESTMENT_SPEED_BOOST);
+        },
         [TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE] = game =>
         {
             OpenPoliticians(game);

@@ -38,30 +38,30 @@ public sealed class Spotlight : Component
 
     protected override void LateUpdate()
     {
-        var shines = target != null && target.IsActive && !DialogManager.instance.HasActiveDialog();
-        if (shines)
-            Follow(target!);
-        if (shines == m_shines)
+        var seen = target == null || !target.IsActive || DialogManager.instance.HasActiveDialog() ? SKRect.Empty : FindSeen(target);
+        if (!seen.IsEmpty && seen != m_seen)
+        {
+            m_seen = seen;
+            thing.Of = target;
+            glow.SetActive(m_glows);
+            (glow.Position, glow.Size) = (new(seen.Left, seen.Top), new(seen.Width, seen.Height));
+        }
+        if (m_shines == !seen.IsEmpty)
             return;
-        m_shines = shines;
+        m_shines = !seen.IsEmpty;
         darkness.SetActive(true);
-        darkness.FadeTo(shines ? 1 : 0, FADE_TIME).OnDone(() => darkness.SetActive(m_shines));
+        darkness.FadeTo(m_shines ? 1 : 0, FADE_TIME).OnDone(() => darkness.SetActive(m_shines));
     }
 
-    void Follow(SceneObject lit)
+    /// <summary>The part of it, with its glow, that isn't scrolled out of view. Without any the screen stays bright.</summary>
+    static SKRect FindSeen(SceneObject thing)
     {
-        thing.Of = lit;
-        var seen = SKRect.Inflate(lit.StageRect, GLOW, GLOW);
-        for (var around = lit.Parent; around != null; around = around.Parent)
+        var seen = SKRect.Inflate(thing.StageRect, GLOW, GLOW);
+        for (var around = thing.Parent; around != null && !seen.IsEmpty; around = around.Parent)
         {
-            if (around.GetComponent<Clip>() is { IsActive: true } && !seen.IsEmpty)
+            if (around.GetComponent<Clip>() is { IsActive: true })
                 seen = SKRect.Intersect(seen, around.StageRect);
         }
-        if (seen == m_seen)
-            return;
-        m_seen = seen;
-        glow.SetActive(m_glows && !seen.IsEmpty);
-        glow.Size = new(seen.Width, seen.Height);
-        glow.MoveTo(seen);
+        return seen;
     }
 }

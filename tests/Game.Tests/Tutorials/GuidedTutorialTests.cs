@@ -90,6 +90,60 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    /// <summary>Each event greets and congratulates in its own words, and in each run once.</summary>
+    [Fact]
+    public void A_live_event_has_a_narrator_of_its_own()
+    {
+        Begin("", level: 6);
+        LiveEvent.EnterFair(m_game);
+        m_game.SetAlignment("liberal");
+        foreach (var tutorial in new[] { TutorialName.USER_EVENT_INTRO, TutorialName.USER_EVENT_COMPLETE })
+        {
+            Tutorials.SetTutorialFlag(Tutorials.GetTutorialConfigByName(tutorial)!, false);
+            Tutorials.TryTriggerTutorial(tutorial);
+            m_game.Wait(0.1);
+            Assert.Contains("fair", m_game.Dialog<AnnouncementDialog>().messageLabel.Value);
+            Read(tutorial == TutorialName.USER_EVENT_INTRO ? 2 : 1);
+            Assert.True(UserManager.instance.GetFlag(tutorial, GameMode.UserEvent));
+            Assert.False(UserManager.instance.GetFlag(tutorial, GameMode.Default));
+        }
+        Assert.Empty(m_game.Errors);
+    }
+
+    /// <summary>A visit to the wardrobe leads to the boutique, which is only locked while there is a box to open.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_boutique_is_left_by_buying_or_when_nothing_can_be_bought(bool hasBox)
+    {
+        Begin(TutorialName.GEARSHOP, level: 6);
+        var heard = new List<string>();
+        GearShopTutorial.Events.OnShowPointer.Add(() => heard.Add("pointer"));
+        GearShopTutorial.Events.OnWaitPurchase.Add(() => heard.Add("locked"));
+        GearShopTutorial.Events.OnEndTutorial.Add(() => heard.Add("open"));
+        GearShopTutorial.Events.OnTutorialFinished.Add(() => heard.Add("finished"));
+        Assert.True(ShopManager.instance.TryGetShopItemConfigs(out var goods));
+        foreach (var box in goods.Where(item => item.isTutorialItem).ToArray())
+            box.resourceCost = hasBox ? 0 : 999999;
+        if (hasBox && !goods.Exists(item => item.isTutorialItem))
+            return; // The boutique has still to open.
+
+        GearSystemDialog.Events.OnShow.Raise();
+        m_game.Wait(0.1);
+        GearSystemDialog.Events.OnShow.Raise();
+        NewGearGroupPurchaseDialogPopup.Events.OnShowDialog.Raise();
+        m_game.Wait(0.1);
+        Read(1);
+        if (hasBox)
+        {
+            Assert.Equal(["pointer", "locked"], heard);
+            NewGearGroupPurchaseDialogPopup.Events.OnPurchaseCallbackComplete.Raise();
+            m_game.Wait(0.1);
+        }
+        Assert.Equal(["pointer", "locked", "open", "finished"], heard);
+        Assert.True(Tutorials.IsTutorialFinished(TutorialName.GEARSHOP));
+    }
+
     /// <summary>Escape asks whether to leave, and whatever else is pressed doesn't end the first steps.</summary>
     [Fact]
     public void Escape_never_takes_the_narrators_words_away()

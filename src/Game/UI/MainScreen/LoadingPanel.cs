@@ -86,7 +86,7 @@ public sealed class LoadingPanel : Component
         startButtonContainer.DestroyChildren();
         startButtonContainer.SetActive(enabled);
         if (enabled)
-            startMenu.Build(startButtonContainer).FadeTo(1, FADE_TIME);
+            startMenu.Build(startButtonContainer).FadeTo(1, FADE_TIME).OnDone(() => defaultBackground.SetActive(false));
     }
 
     public void OnStartClick() => UIManager.instance.HideStartMenu();
