@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Bandwagon.Drive;
 using Bandwagon.Engine;
+using Bandwagon.Platform;
 using Quillfen;
 using SkiaSharp;
 
@@ -32,6 +33,7 @@ public static class Budgets
         MeasureGame();
         PrintSaves();
         MeasureStage();
+        MeasureBoard();
         MeasureMonth();
     }
 
@@ -41,6 +43,9 @@ public static class Budgets
         PlayedGame.Publish();
         MeasureStart();
     }
+
+    /// <summary>Only the board.</summary>
+    public static void PrintBoard() => MeasureBoard();
 
     /// <summary>Each page and dialog by itself, slowest first.</summary>
     public static void PrintScreens()
@@ -196,6 +201,21 @@ public static class Budgets
         game.Wait(1);
         Show("Whole picture of the campaign under two dialogs", DrawWhole(game.World), "ms", Whole);
         Show("A frame of it", PlayFrame(game.World), "ms");
+    }
+
+    /// <summary>A place among all rivals, as the backend on this computer finds it, with its files.</summary>
+    private static void MeasureBoard()
+    {
+        var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
+        var now = new DateTime(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+        var cloud = new LocalCloud(new CloudFiles(folder.FullName), new() { Rivals = AssetFiles.ReadText("data/cloud/rivals.json")!, UtcNow = () => now });
+        var ticket = cloud.Answer(new LoginWithCustomID("", "bench", true), "").SessionTicket;
+        cloud.Answer(new UpdatePlayerStatistics([new() { StatisticName = "offices", Value = 47 }]), ticket);
+        void Read() => cloud.Answer(new GetLeaderboardAroundPlayer("offices", 7), ticket);
+        Read();
+        Show("A board of over 10,000 rivals, read", Time(Read), "ms", 1);
+        Show("The same after an hour in which they have played", Time(Read, () => now = now.AddHours(1)), "ms", 1);
+        folder.Delete(true);
     }
 
     /// <summary>Somebody who plays for ten minutes three times a day, elections, retirements and saves included.</summary>

@@ -10,6 +10,7 @@ using Bandwagon.Bench;
 
 // dotnet run -c Release --project bench                          what the game promises, beside what it does
 // dotnet run -c Release --project bench -- start                 only how soon the program is there
+// dotnet run -c Release --project bench -- board                 only how soon a place among all rivals is found
 // dotnet run -c Release --project bench -- screens               only what opening each screen costs
 // dotnet run -c Release --project bench -- first                 only what a newcomer sees
 // dotnet run -c Release --project bench -- saves                 only what saving costs
@@ -24,6 +25,9 @@ switch (args)
         break;
     case ["start"]:
         Budgets.PrintStart();
+        break;
+    case ["board"]:
+        Budgets.PrintBoard();
         break;
     case ["screens"]:
         Budgets.PrintScreens();

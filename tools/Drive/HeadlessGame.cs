@@ -308,6 +308,7 @@ public sealed partial class HeadlessGame : IDisposable
     {
         ClaimFolder();
         Desktop.IsClosing = false;
+        Desktop.LastPage = "";
         return _world = new World { StageSize = StageOf(_window.Width, _window.Height) };
     }
 

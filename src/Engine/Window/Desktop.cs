@@ -20,7 +20,7 @@ public static class Desktop
     public static bool IsClosing { get; set; }
 
     /// <summary>The web page that was opened last, "" before the first.</summary>
-    public static string LastPage { get; private set; } = "";
+    public static string LastPage { get; set; } = "";
 
     /// <summary>Somebody can see and hear the game.</summary>
     public static bool HasWindow => Window is not null;

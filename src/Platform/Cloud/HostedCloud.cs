@@ -61,6 +61,8 @@ public sealed class HostedCloud : ICloud, IDisposable
             var reply = JsonSerializer.Deserialize<Reply<TAnswer>>(response.Content.ReadAsStream(), s_json);
             if (response.IsSuccessStatusCode && reply?.Data is { } answer)
                 return answer;
+            if (reply?.Code == 200 && new EmptyResult() is TAnswer nothing)
+                return nothing;
             if (reply?.ErrorCode > 0)
             {
                 throw new CloudException(new CloudError

@@ -113,7 +113,8 @@ public sealed partial class LocalCloud
     /// <summary>An account that nobody can log in to.</summary>
     private CloudAccount FindMadeUp(string name)
     {
-        var account = _accounts.All.FirstOrDefault(other => other.DisplayName == name && other.MarravistaId is null && other.CustomIds.Count == 0) ?? _accounts.Create();
+        var account = _accounts.All.FirstOrDefault(other => other.DisplayName == name && other.MarravistaId is null && other.CustomIds.Count == 0)
+            ?? _accounts.Create();
         account.DisplayName = name;
         return account;
     }
@@ -130,6 +131,7 @@ public sealed partial class LocalCloud
             .Select(account => new PlayerLeaderboardEntry { PlayFabId = account.Id, DisplayName = account.DisplayName, StatValue = account.Scores[board].Value })
             .Concat(rivals).OrderByDescending(entry => entry.StatValue).ToArray();
         TellApart(all);
-        return new JsonArray([.. all.SelectMany(entry => new JsonNode[] { $"{entry.PlayFabId}|{entry.DisplayName?.Replace('|', ' ')}", $"{entry.StatValue}" })]).ToJsonString();
+        var texts = all.SelectMany(entry => new JsonNode[] { $"{entry.PlayFabId}|{entry.DisplayName?.Replace('|', ' ')}", $"{entry.StatValue}" });
+        return new JsonArray([.. texts]).ToJsonString();
     }
 }

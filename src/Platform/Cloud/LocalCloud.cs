@@ -46,6 +46,18 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
 
     private int Now => (int)new DateTimeOffset(settings.UtcNow()).ToUnixTimeSeconds();
 
+    /// <summary>Reads ahead what a login needs. True if there are accounts.</summary>
+    public bool Prepare()
+    {
+        lock (_gate)
+        {
+            using var claim = files.Claim();
+            _accounts.Load();
+            _ = ReadTitleData();
+            return _accounts.All.Count > 0;
+        }
+    }
+
     public TAnswer Answer<TAnswer>(CloudRequest<TAnswer> request, string ticket) where TAnswer : class
     {
         lock (_gate)

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Bandwagon.Platform;
 
-/// <summary>How far somebody gets in how many days, by points that were measured: <c>[[1, 13], [3, 30], [7, 45]]</c>. The last level is the last that there is.</summary>
+/// <summary>
+/// How far somebody gets in how many days, by points that were measured: <c>[[1, 13], [3, 30], [7, 45]]</c>. The last level is the last that there is.
+/// </summary>
 internal sealed class Pace
 {
     /// <summary>Days that it takes to each level.</summary>

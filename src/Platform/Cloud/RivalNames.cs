@@ -5,7 +5,7 @@ namespace Bandwagon.Platform;
 /// <summary>What the people on the boards are called. Two may have the same name, as it happens, but hardly ever two who began at about the same time.</summary>
 internal sealed class RivalNames(JsonNode lists)
 {
-    /// <summary>Of so many people in a row, these many have a name that says something, and these an ordinary one. The rest call themselves what they like.</summary>
+    /// <summary>Of so many people in a row, these many have a name that says something, and these an ordinary one. The rest has nicknames.</summary>
     private const int Row = 9;
     private const int Speaking = 4;
     private const int Ordinary = 3;

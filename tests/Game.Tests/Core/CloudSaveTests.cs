@@ -149,6 +149,24 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lost_account_is_made_anew_from_the_save(bool isMember)
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        if (isMember)
+            SignIn(game);
+        Progress = 3;
+        game.Quit();
+        Directory.Delete(Path.Combine(game.SharedFolder, "cloud"), recursive: true);
+        game.Start();
+        Assert.Equal((3, true), (Progress, Backend.newlyCreated));
+        game.Quit().Start();
+        Assert.Equal((3, false), (Progress, Backend.newlyCreated));
+    }
+
+    [Theory]
     [InlineData(Road.Embedded)]
     [InlineData(Road.Hosted)]
     public void An_operator_closes_the_game_and_opens_it_again_and_asks_for_a_new_version(Road road)
@@ -171,6 +189,29 @@ public sealed class CloudSaveTests : IDisposable
         game.Wait(1);
         Assert.Equal("https://example.org/new", Desktop.LastPage);
         AssertTold("AppUpdate");
+    }
+
+    [Theory]
+    [InlineData(Road.Embedded)]
+    [InlineData(Road.Hosted)]
+    public void What_an_operator_sends_is_there_at_the_next_start_and_gone_once_it_is_claimed(Road road)
+    {
+        Take(road);
+        var game = Device().Start();
+        void Send(string file, string text) => File.WriteAllText(Path.Combine(game.SharedFolder, "cloud", file), text);
+        const string Gift = """{ "type": "AdminResource", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "10" } }] }""";
+        Send($"inbox-{Backend.playFabId}.json", $$"""{ "items": { "1": {{Gift}}, "2": {{Gift}} } }""");
+        Send($"readonly-{Backend.playFabId}.json", """{ "isCheater": true }""");
+        game.Quit().Start();
+        Assert.True(UserManager.instance.IsCheater());
+        Assert.Equal(["1", "2"], InboxManager.instance.GetInboxItems(GameMode.Default)!.Keys);
+
+        // One more comes while the game runs.
+        Send($"inbox-{Backend.playFabId}.json", $$"""{ "items": { "1": {{Gift}}, "2": {{Gift}}, "3": {{Gift}} } }""");
+        Assert.True(InboxManager.instance.ClaimInboxItem("1"));
+        game.Wait(2).Kill().Start();
+        Assert.Equal(["2", "3"], InboxManager.instance.GetInboxItems(GameMode.Default)!.Keys);
+        Assert.Equal(10, ResourceManager.instance.GetResourceAmount("Premium"));
     }
 
     /// <summary>A save from a time when each part of a profile was a record of its own.</summary>

@@ -173,7 +173,7 @@ public class ServiceTests
         log.AddBreadcrumb("last");
         log.SendLog("Something", "", LogSeverity.Error, new() { ["Message"] = "other", ["Extra"] = "1" });
         var record = posts.Single().ToDictionary();
-        Assert.Equal(("Something", "1", "N/A"), (record["Message"], record["Extra"], record["PlayFabId"]));
+        Assert.Equal(("Something", "1", PlayFabManager.instance.playFabId), (record["Message"], record["Extra"], record["PlayFabId"]));
         Assert.StartsWith("last," + new string('x', 60) + ",", record["Breadcrumbs"]);
         Assert.DoesNotContain(record.Values, value => value.Contains("secret"));
 

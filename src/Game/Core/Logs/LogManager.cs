@@ -170,7 +170,7 @@ public sealed partial class LogManager : ManagerSingleton<LogManager>
             ["BuildProject"] = manifest.projectId,
             ["MarravistaUserId"] = hasPublisher ? MarravistaManager.instance.userId.ToString() : NOT_AVAILABLE,
             ["MarravistaUserName"] = hasPublisher ? MarravistaManager.instance.username : NOT_AVAILABLE,
-            ["PlayFabId"] = NOT_AVAILABLE,
+            ["PlayFabId"] = PlayFabManager.exists && PlayFabManager.instance.IsClientLoggedIn() ? PlayFabManager.instance.playFabId : NOT_AVAILABLE,
             ["IsPayer"] = UserManager.exists && UserManager.instance.GetFlag("isPayer", GameMode.Default) ? "True" : "False",
             ["AverageFPS"] = PerformanceManager.exists ? PerformanceManager.instance.averageFPS.ToString() : "0",
             ["msid"] = MarravistaManager.exists ? MarravistaManager.instance.GetSessionId() : "n/a",

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Quillfen;
 
 /// <summary>Whose progress the records are, and what the backend has of it. It is saved with them, but only here.</summary>
@@ -5,10 +7,45 @@ sealed class AccountNote
 {
     /// <summary>The account's id; "" for progress that was made before there were accounts.</summary>
     public string id = "";
+
+    /// <summary>Who played, by the publisher's number; 0 for a guest.</summary>
+    public long member;
+
+    /// <summary>That of the backend's records when this device read or wrote them last.</summary>
+    public uint version;
+
     /// <summary>When that was saved which the backend has, by the game's clock.</summary>
     public int savedAt;
+
     /// <summary>The same for what was on its way there and may have arrived.</summary>
     public int sentAt;
+
     /// <summary>Keys of the gifts that have come. One that is no longer in the inbox was claimed.</summary>
     public List<string> gifts = [];
+
+    // By hand, for the start waits.
+
+    public static AccountNote Parse(string? text)
+    {
+        var note = JsonNode.Parse(text ?? "{}");
+        return new()
+        {
+            id = note.Member("id").Text() ?? "",
+            member = note.Member("member").Long(),
+            version = (uint)note.Member("version").Long(),
+            savedAt = note.Member("savedAt").Int(),
+            sentAt = note.Member("sentAt").Int(),
+            gifts = [.. (note.Member("gifts") as JsonArray ?? []).Select(key => key.Text() ?? "")],
+        };
+    }
+
+    public string Write() => new JsonObject
+    {
+        ["id"] = id,
+        ["member"] = member,
+        ["version"] = version,
+        ["savedAt"] = savedAt,
+        ["sentAt"] = sentAt,
+        ["gifts"] = new JsonArray([.. gifts.Select(key => JsonValue.Create(key))]),
+    }.ToJsonString();
 }

@@ -18,19 +18,8 @@ public sealed partial class SessionManager
     bool m_isQuitting;
     float m_lastUploadTime;
 
-    /// <summary>Whose records they are.</summary>
-    AccountNote account
-    {
-        get => m_records.TryGetValue(ACCOUNT, out var text) && JsonUtil.Deserialize<AccountNote>(text) is { } note ? note : new();
-        set => m_records[ACCOUNT] = JsonUtil.Serialize(value);
-    }
-
-    void ChangeAccount(Action<AccountNote> change)
-    {
-        var note = account;
-        change(note);
-        account = note;
-    }
+    /// <summary>Whose records they are. It lies with them.</summary>
+    AccountNote m_account = new();
 
     // ---- After a login ----
 
@@ -38,21 +27,34 @@ public sealed partial class SessionManager
     /// <param name="here">The one that is played, or was read from the disk.</param>
     UserModel? ChooseProgress(UserModel? here)
     {
-        if (account.id is not "" and var last && last != backend.userDataOwner)
-            here = ChangePlayer(last);
-        var merge = new RecordMerge(m_records, ReadUserData(), account);
+        m_account = AccountNote.Parse(m_records.GetValueOrDefault(ACCOUNT));
+        if (backend.newlyCreated && m_account.member == publisher.userId)
+            m_account = new() { gifts = m_account.gifts }; // There is no account any more for what he has played, so the new one takes it.
+        if (m_account.id != "" && m_account.id != backend.userDataOwner)
+            here = ChangePlayer();
+        m_account.member = publisher.userId;
+        var there = GetTexts(backend.userData);
+        // Those of a guest are still to be written into the account that takes them over.
+        m_uploaded = backend.userDataOwner == backend.playFabId ? there : [];
+        (m_hasNews, m_isUrgent) = (true, !m_uploaded.ContainsKey(USER));
+        if (here != null && m_account.id == backend.playFabId && m_account.version == backend.dataVersion
+            && here.timers?.GetValueOrDefault(TimerKey.SAVED_AT) >= m_account.savedAt)
+            return here; // Nobody has played elsewhere.
+
+        var merge = new RecordMerge(m_records, Revise(there), m_account);
         if (merge.aside != null)
+        {
             KeepAside(merge.aside);
-        var gifts = account.gifts;
+            m_loadTrouble = "SaveDiverged";
+        }
         TakeRecords(merge.records);
-        account = new() { id = backend.playFabId, savedAt = merge.savedAt, gifts = gifts };
-        TakeGifts(backend.userData?.GetValueOrDefault(INBOX)?.Value);
-        m_hasNews = true;
-        m_isUrgent = !m_uploaded.ContainsKey(USER);
+        (m_account.id, m_account.version, m_account.savedAt) = (backend.playFabId, backend.dataVersion, merge.savedAt);
+        TakeGifts();
         if (!merge.isFromBackend)
             return here;
         loadContext = LoadContext.PlayFab;
-        m_loadTrouble = merge.aside != null ? "SaveDiverged" : null;
+        if (merge.aside == null)
+            m_loadTrouble = null; // Whatever was wrong here, the backend has it all.
         if (UserModel.Deserialize(m_records[USER]) is { } user)
             return user;
         KeepAside(merge.records);
@@ -61,31 +63,31 @@ public sealed partial class SessionManager
     }
 
     /// <summary>Somebody else has logged in. What the last one has played waits in a file of its own, as does what this one played here before.</summary>
-    UserModel? ChangePlayer(string last)
+    UserModel? ChangePlayer()
     {
-        string FileOf(string player) => DataFolder.File($"user-{player}.json");
-        new SafeFile(FileOf(last)).Write(RecordDocument.Write(m_records));
+        static string FileOf(string player) => DataFolder.File($"user-{string.Concat(player.Where(char.IsAsciiLetterOrDigit))}.json");
+        new SafeFile(FileOf(m_account.id)).Write(RecordDocument.Write(m_records));
         m_read = m_salvaged = null;
         new SafeFile(FileOf(backend.userDataOwner), IsSave).Read();
         var (records, user) = m_read ?? ([], null!);
         m_read = m_salvaged = null;
         TakeRecords(records);
+        m_account = AccountNote.Parse(records.GetValueOrDefault(ACCOUNT));
         return user;
     }
 
-    /// <summary>What the login has brought. Once each field of a profile was a record of its own; they become one, and go with the next writing.</summary>
-    Dictionary<string, string> ReadUserData()
+    /// <summary>Once each field of a profile was a record of its own. They become one, and go with the next writing.</summary>
+    static Dictionary<string, string> Revise(Dictionary<string, string> userData)
     {
-        var data = (backend.userData ?? []).Where(record => !string.IsNullOrEmpty(record.Value.Value)).ToDictionary(record => record.Key, record => record.Value.Value!);
-        // Those of a guest are still to be written into the account that takes them over.
-        m_uploaded = backend.userDataOwner == backend.playFabId ? new(data) : [];
-        var fields = GetLegacyKeys(data.Keys);
-        if (!data.ContainsKey(USER) && UserModel.UnPack(fields.ToDictionary(field => field, field => data[field])) is { } user)
-            data[USER] = UserModel.Serialize(user);
-        foreach (var key in data.Keys.Where(key => fields.Contains(key) || key != USER && !RecordDocument.IsRecord(data[key])).ToArray())
-            data.Remove(key);
-        return data;
+        var fields = GetLegacyKeys(userData.Keys);
+        var records = userData.Where(record => record.Key == USER || !fields.Contains(record.Key) && RecordDocument.IsRecord(record.Value)).ToDictionary();
+        if (!records.ContainsKey(USER) && UserModel.UnPack(fields.ToDictionary(field => field, field => userData[field])) is { } user)
+            records[USER] = UserModel.Serialize(user);
+        return records;
     }
+
+    static Dictionary<string, string> GetTexts(Dictionary<string, UserDataRecord>? data) =>
+        (data ?? []).Where(record => !string.IsNullOrEmpty(record.Value.Value)).ToDictionary(record => record.Key, record => record.Value.Value!);
 
     static string[] GetLegacyKeys(IEnumerable<string> keys) => [.. typeof(UserModel).GetFields().Select(field => field.Name).Intersect(keys)];
 
@@ -130,11 +132,10 @@ public sealed partial class SessionManager
             {
                 // An operator may have sent something since it was read.
                 yield return backend.StartStep(backend.GetUserData());
-                TakeGifts(backend.userData?.GetValueOrDefault(INBOX)?.Value);
+                TakeGifts();
                 news[INBOX] = m_records[INBOX];
             }
-            var sentAt = savedAt;
-            ChangeAccount(note => note.sentAt = sentAt);
+            m_account.sentAt = savedAt;
             yield return backend.StartStep(backend.UpdateUserData(news, gone.Count > 0 ? gone : null, forceUpdate: m_isQuitting));
             if (backend.updateUserDataError is { } error)
             {
@@ -143,7 +144,8 @@ public sealed partial class SessionManager
                     yield return StartStep(HandlePlayFabError(error));
                 yield break;
             }
-            ChangeAccount(note => note.savedAt = sentAt);
+            (m_account.version, m_account.savedAt) = (backend.dataVersion, m_account.sentAt);
+            m_records[ACCOUNT] = m_account.Write();
             file.WriteSoon(RecordDocument.Write(m_records)); // The next start has to know.
             foreach (var (key, text) in news)
                 m_uploaded[key] = text;
@@ -165,12 +167,13 @@ public sealed partial class SessionManager
         return (news, m_uploaded.Keys.Where(key => !m_records.ContainsKey(key)).Take(PlayFabManager.UPDATE_USER_DATA_KEY_LIMIT - news.Count).ToList());
     }
 
-    void TakeGifts(string? inbox)
+    /// <summary>Puts into the inbox what an operator has sent.</summary>
+    void TakeGifts()
     {
-        if (RecordMerge.AddGifts(m_records.GetValueOrDefault(INBOX), inbox, account.gifts) is { } merged)
-            m_records[INBOX] = merged;
-        ChangeAccount(note => note.gifts =
-            [.. RecordMerge.GetGifts(inbox).Concat(RecordMerge.GetGifts(m_records.GetValueOrDefault(INBOX))).Select(gift => gift.Key).Distinct()]);
+        var there = backend.userData?.GetValueOrDefault(INBOX)?.Value;
+        if (RecordMerge.AddGifts(m_records.GetValueOrDefault(INBOX), there, m_account.gifts) is { } inbox)
+            m_records[INBOX] = inbox;
+        m_account.gifts = [.. RecordMerge.GetGifts(there).Concat(RecordMerge.GetGifts(m_records.GetValueOrDefault(INBOX))).Select(gift => gift.Key).Distinct()];
     }
 
     static void TellOfRemoved(List<string> keys)

@@ -52,6 +52,12 @@ public sealed partial class SessionManager
             yield return StartStep(DisplayRestartAlert("ConnectionError", null));
         ShowProgress("InitializePlayFab");
         yield return backend.StartStep(backend.Initialize());
+        if (!backend.initialized)
+        {
+            GameManager.instance.Fail("What it needs to find your account is missing or damaged.");
+            StopSteps();
+            yield return Wait.Frame;
+        }
         if (!backend.IsEnabled())
         {
             TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
@@ -70,11 +76,18 @@ public sealed partial class SessionManager
             yield return StartStep(HandlePlayFabError(error));
         }
         if (staticInitializedCount++ == 0)
-            backend.WritePlayerEvent("player_started_session", null, default);
+            backend.StartStep(TellOfStart());
         lastTitleDataPollTime = now;
         yield return StartStep(RefreshTitleData(false));
         yield return StartStep(RefreshServerTime());
         UpdateDisplayName();
+    }
+
+    /// <summary>The operators can wait until the player plays.</summary>
+    static Steps TellOfStart()
+    {
+        yield return Wait.Until(GameManager.IsReady);
+        backend.WritePlayerEvent("player_started_session", null, default);
     }
 
     Steps LogInWithMarravista()
@@ -144,6 +157,7 @@ public sealed partial class SessionManager
     {
         Log.Info("OnLinkMarravistaSuccess");
         SetProcessed(GetGuid());
+        m_account.member = publisher.userId;
         UpdateDisplayName();
     }
 

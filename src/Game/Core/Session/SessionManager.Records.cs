@@ -41,6 +41,7 @@ public sealed partial class SessionManager
             m_records[USER] = JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser());
         foreach (var (run, user) in UserEventManager.instance.TakeUsedProfiles())
             m_records[run] = JsonUtil.ConvertToJSONStringReadable(user);
+        m_records[ACCOUNT] = m_account.Write();
         return m_records;
     }
 

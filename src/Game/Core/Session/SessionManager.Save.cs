@@ -89,7 +89,7 @@ public sealed partial class SessionManager
             UIManager.instance.SetLoadingText("LoadData_" + loadContext);
         UserManager.instance.SetUser(user);
         savedAt = TimeManager.instance.GetGlobalSavedAtTime();
-        UserManager.instance.SetUserReadOnly(UserReadOnlyModel.UnPack(backend.userReadOnlyData?.ToDictionary(record => record.Key, record => record.Value.Value ?? "")));
+        UserManager.instance.SetUserReadOnly(UserReadOnlyModel.UnPack(GetTexts(backend.userReadOnlyData)));
         if (playing != null && playing != user)
         {
             // Only a new start brings all managers to another campaign.

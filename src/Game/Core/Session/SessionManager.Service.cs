@@ -75,6 +75,13 @@ public sealed partial class SessionManager
     /// <summary>Sets the game's clock by the backend's.</summary>
     public Steps RefreshServerTime()
     {
+        if (backend.hasDeviceClock)
+        {
+            // Its answer is known.
+            TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
+            backend.StartStep(backend.GetServerTime());
+            yield break;
+        }
         yield return backend.StartStep(backend.GetServerTime());
         if (backend.serverTime >= 1)
         {

@@ -52,6 +52,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         }
         initializing = false;
         initialized = true;
+        publisher.SetUserProp("local_notifs_enabled", PlatformBindings.AreLocalNotificationsEnabled());
         TellLoadTrouble();
         if (m_guestToMigrate is { } guest)
             yield return StartStep(SaveUserImmediatelyInternal(() => OnGuestMigrated(guest), forceSave: true, forceUpdate: false));

@@ -3,10 +3,13 @@ using Bandwagon.Platform;
 namespace Quillfen;
 
 /// <summary>The folder of the backend that lives on this computer. Several running games may use it.</summary>
-sealed class CloudFiles(string folder) : ICloudFiles
+public sealed class CloudFiles(string folder) : ICloudFiles
 {
     /// <summary>So many milliseconds another game may take for its question.</summary>
     const int PATIENCE = 5000;
+
+    /// <summary>So many the disk has for a file. After that it is safe from all but a power cut, and the player isn't kept waiting.</summary>
+    const int DISK_PATIENCE = 5;
 
     readonly Dictionary<string, (SafeFile file, DateTime time, string? text)> m_known = [];
 
@@ -27,7 +30,7 @@ sealed class CloudFiles(string folder) : ICloudFiles
     public bool Write(string name, string text)
     {
         var file = Open(name);
-        if (!file.Write(text))
+        if (!file.Write(System.Text.Encoding.UTF8.GetBytes(text), DISK_PATIENCE))
             return false;
         Note(name, file, text);
         return true;

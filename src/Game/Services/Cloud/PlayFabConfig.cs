@@ -8,5 +8,5 @@ public sealed class PlayFabConfig
     /// <summary>Seconds before the second attempt, the third, and so on; the last holds for all that follow.</summary>
     public List<float>? retryAttemptWaitPeriods;
     /// <summary>By name or number. Other errors are final.</summary>
-    public List<PlayFabErrorCode>? retryableErrorCodes;
+    public List<string>? retryableErrorCodes;
 }

@@ -58,7 +58,8 @@ public sealed partial class PlayFabManager
 
     /// <summary>The same with those who stand around the player.</summary>
     public Steps GetLeaderboardAroundPlayer(string statisticName, int maxResults, Action<string, GetLeaderboardResult>? success) =>
-        Ask(m_getLeaderboardAroundPlayer, new GetLeaderboardAroundPlayer(statisticName, maxResults), (GetLeaderboardResult result) => success?.Invoke(statisticName, result));
+        Ask(m_getLeaderboardAroundPlayer, new GetLeaderboardAroundPlayer(statisticName, maxResults),
+            (GetLeaderboardResult result) => success?.Invoke(statisticName, result));
 
     public Steps UpdatePlayerStatistics(List<StatisticUpdate> statistics, Action? success) =>
         Ask(m_updatePlayerStatistics, new UpdatePlayerStatistics([.. statistics]), (EmptyResult _) => success?.Invoke());

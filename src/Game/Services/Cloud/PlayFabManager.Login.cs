@@ -9,8 +9,8 @@ public sealed partial class PlayFabManager
     public string customId { get; private set; } = "";
 
     /// <summary>The last attempt to log in that way went well.</summary>
-    public bool customLoginAttemptSuccessful { get; private set; }
-    public bool maviLoginAttemptSuccessful { get; private set; }
+    public bool customLoginAttemptSuccessful => m_customLogin is { attempt: > 0, isPending: false, error: null };
+    public bool maviLoginAttemptSuccessful => m_marravistaLogin is { attempt: > 0, isPending: false, error: null };
 
     /// <summary>A guest's progress is on its way to a publisher's account.</summary>
     public bool isExistingAnonUserDetected { get; private set; }
@@ -21,10 +21,9 @@ public sealed partial class PlayFabManager
 
     public Steps LoginWithCustomId(string customId, bool createAccount)
     {
-        if (initialized && !isCustomLoginRequestPending)
+        if (CanAsk(m_customLogin))
             this.customId = customId;
-        yield return StartStep(LogIn(m_customLogin, new LoginWithCustomID(titleId, customId, createAccount), AuthContext.CustomId));
-        customLoginAttemptSuccessful = m_customLogin.error == null;
+        return LogIn(m_customLogin, new LoginWithCustomID(titleId, customId, createAccount), AuthContext.CustomId);
     }
 
     /// <param name="marravistaId">The number of the publisher's user.</param>
@@ -33,8 +32,7 @@ public sealed partial class PlayFabManager
     public Steps LoginWithMarravista(string marravistaId, string authTicket, bool createAccount)
     {
         isExistingAnonUserDetected = !createAccount;
-        yield return StartStep(LogIn(m_marravistaLogin, new LoginWithMarravista(titleId, marravistaId, authTicket, createAccount), AuthContext.Marravista));
-        maviLoginAttemptSuccessful = m_marravistaLogin.error == null;
+        return LogIn(m_marravistaLogin, new LoginWithMarravista(titleId, marravistaId, authTicket, createAccount), AuthContext.Marravista);
     }
 
     /// <summary>From now on this id of the device leads to the account, too. One of the two is called.</summary>
@@ -53,18 +51,19 @@ public sealed partial class PlayFabManager
 
     Steps LogIn(BackendQuestion question, LoginRequest request, AuthContext context)
     {
-        var asking = StartStep(Ask(question, request, (LoginResult result) =>
+        var isAsked = CanAsk(question);
+        yield return StartStep(Ask(question, request, (LoginResult result) =>
         {
             authContext = context;
             Take(result);
         }));
-        yield return asking;
-        (loginAttempt, loginError) = (question.attempt, question.error);
+        if (isAsked)
+            (loginAttempt, loginError) = (question.attempt, question.error);
     }
 
     Steps Link(BackendQuestion question, CloudRequest<EmptyResult> request, AuthContext context, Action? success, Action<PlayFabError>? error, bool isReported)
     {
-        var isAsked = initialized && !question.isPending;
+        var isAsked = CanAsk(question);
         yield return StartStep(Ask(question, request, _ =>
         {
             Log.Info("Linked");

@@ -13,13 +13,15 @@ public sealed partial class PlayFabManager
         ? periods[Math.Clamp(attempt - 2, 0, periods.Count - 1)]
         : 0;
 
-    public bool IsErrorRetryable(PlayFabError error) => config?.retryableErrorCodes?.Contains(error.Error) == true;
+    public bool IsErrorRetryable(PlayFabError error) =>
+        config?.retryableErrorCodes is { } codes && (codes.Contains(error.ErrorName) || codes.Contains(NumberOf(error)));
 
     /// <summary>Tells of an error, but nothing of what was asked: it may prove who somebody is.</summary>
     public void LogError(PlayFabError error, string apiName, int attempt)
     {
-        var code = ((int)error.Error).ToString(CultureInfo.InvariantCulture);
-        Log.Warning($"PlayFabError Code:{code} Name:{error.ErrorName} Message:{error.ErrorMessage} HttpCode:{error.HttpCode} HttpStatus:{error.HttpStatus} Attempt:{attempt}");
+        var code = NumberOf(error);
+        Log.Warning($"PlayFabError Code:{code} Name:{error.ErrorName} Message:{error.ErrorMessage}"
+            + $" HttpCode:{error.HttpCode} HttpStatus:{error.HttpStatus} Attempt:{attempt}");
         LogManager.instance.SendLog("PlayFabError", Environment.StackTrace, LogSeverity.Error, new()
         {
             ["API"] = apiName,
@@ -31,6 +33,8 @@ public sealed partial class PlayFabManager
             ["HttpStatus"] = error.HttpStatus,
         });
     }
+
+    bool CanAsk(BackendQuestion question) => initialized && !question.isPending;
 
     /// <summary>Asks until there is an answer, or no hope for one. Each attempt ends with its own answer.</summary>
     /// <param name="question">Its kind.</param>
@@ -78,6 +82,8 @@ public sealed partial class PlayFabManager
 
     Steps Ask<TAnswer>(BackendQuestion question, CloudRequest<TAnswer> request, Action<TAnswer> answered, bool isForced = false, bool isReported = true)
         where TAnswer : class => Ask(question, request, Accept(answered), isForced, isReported);
+
+    static string NumberOf(PlayFabError error) => ((int)error.Error).ToString(CultureInfo.InvariantCulture);
 
     static Func<TAnswer, PlayFabError?> Accept<TAnswer>(Action<TAnswer> answered) => answer =>
     {

@@ -74,19 +74,19 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
         environment = EnvironmentManager.instance.GetConfigValue("playfab");
         if (environment == null)
             Log.Error("Failed to load playfab environment config.");
+        else
+            m_client ??= new CloudClient(OpenCloud(environment.Member("address").Text()), work => MainThread.RunWorker(work, answer => answer()));
         yield return Wait.Frame;
     }
 
     public override Steps Initialize()
     {
         if (initialized)
-        {
             Log.Warning(alreadyInitialized);
+        if (initialized || config == null || m_client == null)
             yield break;
-        }
         titleId = environment.Member("titleId").Text() ?? "";
         enableInEditor = environment.Member("enableInEditor").Bool();
-        m_client ??= new CloudClient(OpenCloud(environment.Member("address").Text()), work => MainThread.RunWorker(work, answer => answer()));
         initialized = true;
         yield return Wait.Frame;
     }
@@ -116,6 +116,8 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     {
         var cloud = reachCloud(string.IsNullOrEmpty(address) ? OpenLocalCloud() : new HostedCloud(address, TIMEOUT_PERIOD));
         hasDeviceClock = cloud is LocalCloud;
+        if (cloud is LocalCloud local)
+            MainThread.RunWorker(local.Prepare, _ => { });
         return cloud;
     }
 
