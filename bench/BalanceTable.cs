@@ -1,13 +1,12 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Text.Json;
-using Bandwagon.Drive;
 
 namespace Bandwagon.Bench;
 
 /// <summary>
 /// How fast the first run goes for people who buy by different habits, played by the automated player: the median minutes to each lobby, each election and the
 /// first retirement, and how many times as long the slowest habit takes. The last column is somebody who only looks in now and then, in hours.
+/// Then the month follows: see <see cref="MonthTable"/>.
 /// </summary>
 public static class BalanceTable
 {
@@ -20,12 +19,9 @@ public static class BalanceTable
 
     public static void Print(int players)
     {
-        var folder = Directory.CreateTempSubdirectory("bandwagon-balance-").FullName;
-        var measures = s_habits.Append(Visitor).SelectMany(habit => Enumerable.Range(1, players).Select(seed => (Habit: habit, Seed: seed)))
-            .AsParallel().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount - 2))
-            .Select(run => (run.Habit, Measures: Play(run.Habit, run.Seed, Path.Combine(folder, $"{run.Habit}{run.Seed}"))))
-            .ToLookup(run => run.Habit, run => run.Measures);
-        Directory.Delete(folder, true);
+        var measures = BotRuns.Play(s_habits.Append(Visitor), players, habit => habit == Visitor ? VisitorDays : 0)
+            .SelectMany(runs => runs.Select(run => (runs.Key, Measures: run[^1].GetProperty("measures").Deserialize<Dictionary<string, double>>()!)))
+            .ToLookup(run => run.Key, run => run.Measures);
 
         var names = s_habits.SelectMany(habit => measures[habit]).SelectMany(player => player.Keys).Append("ascension1" + Unit).Distinct()
             .Where(name => name.EndsWith(Unit, StringComparison.Ordinal));
@@ -45,18 +41,5 @@ public static class BalanceTable
     {
         var times = players.Select(player => player.TryGetValue(name, out var time) ? time : double.PositiveInfinity).Order().ToArray();
         return times[times.Length / 2];
-    }
-
-    private static Dictionary<string, double> Play(string habit, int seed, string report)
-    {
-        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", habit, "--seed", $"{seed}", "--report", report, "--days", $"{(habit == Visitor ? VisitorDays : 0)}"];
-        using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
-        var words = game.StandardOutput.ReadToEnd();
-        game.WaitForExit();
-        if (!File.Exists(report))
-            throw new InvalidOperationException(words);
-        if (game.ExitCode != 0)
-            Console.WriteLine(words);
-        return JsonDocument.Parse(File.ReadLines(report).Last()).RootElement.GetProperty("measures").Deserialize<Dictionary<string, double>>()!;
     }
 }

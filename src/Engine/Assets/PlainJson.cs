@@ -17,6 +17,9 @@ public sealed class PlainJson
 
     private readonly Dictionary<Type, ValueReader> _readers = [];
 
+    /// <summary>How many lists are open.</summary>
+    private int _lists;
+
     /// <summary>Reads the value at which the reader stands.</summary>
     public delegate object ValueReader(ref Utf8JsonReader reader);
 
@@ -25,6 +28,9 @@ public sealed class PlainJson
     /// older or newer version, and what nobody knows is passed over.
     /// </summary>
     public bool IsHandwritten { get; init; }
+
+    /// <summary>Hears of each entry that can't be read and is left out, so that one slip doesn't take the whole file with it. Only entries of the outermost lists are.</summary>
+    public Action<string>? LeftOut { get; init; }
 
     /// <summary>Reads a handwritten file. Throws a <see cref="JsonException"/> that tells what is wrong, and where.</summary>
     public static T Read<T>(string text) where T : class => (T)s_files.Read(text, typeof(T))!;
@@ -115,11 +121,37 @@ public sealed class PlainJson
 
     private IList ReadList(ref Utf8JsonReader reader, Type type)
     {
+        _lists++;
+        try
+        {
+            return ReadEntries(ref reader, type);
+        }
+        finally
+        {
+            _lists--;
+        }
+    }
+
+    private IList ReadEntries(ref Utf8JsonReader reader, Type type)
+    {
         Expect(ref reader, JsonTokenType.StartArray);
         var element = type.GetElementType() ?? type.GenericTypeArguments[0];
         var list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(element) : type)!;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
-            list.Add(ReadMember(ref reader, element, list.Count.ToString(CultureInfo.InvariantCulture)));
+        {
+            var entry = reader;
+            var name = list.Count.ToString(CultureInfo.InvariantCulture);
+            try
+            {
+                list.Add(ReadMember(ref reader, element, name));
+            }
+            catch (JsonException failure) when (LeftOut != null && _lists == 1)
+            {
+                LeftOut(failure.Message);
+                entry.Skip();
+                reader = entry;
+            }
+        }
         if (!type.IsArray)
             return list;
         var array = Array.CreateInstance(element, list.Count);

@@ -36,7 +36,7 @@ public sealed partial class ConfigManager : ManagerSingleton<ConfigManager>
     {
         try
         {
-            return JsonUtil.Deserialize<T>(text);
+            return JsonUtil.DeserializeContent<T>(text, trouble => Fail($"Left out of config {key}: {trouble}"));
         }
         catch (Exception failure)
         {

@@ -18,8 +18,7 @@ public static class JsonUtil
 
     static readonly BigIntegerConverter s_amounts = new();
     static readonly JsonSerializerOptions s_options = new();
-    static readonly PlainJson s_reader = new PlainJson().With<BigInteger>(
-        (ref Utf8JsonReader reader) => s_amounts.Read(ref reader, typeof(BigInteger), s_options));
+    static readonly PlainJson s_reader = MakeReader(null);
 
     public static string Serialize(object? data) => Serialize(data, s_compact);
 
@@ -28,6 +27,9 @@ public static class JsonUtil
     public static T? Deserialize<T>(string text) => (T?)Deserialize(text, typeof(T));
 
     public static object? Deserialize(string text, Type type) => s_reader.Read(text, type);
+
+    /// <summary>Entries that can't be read are told of and left out. For content only: in a save nothing may get lost.</summary>
+    public static T? DeserializeContent<T>(string text, Action<string> leftOut) => (T?)MakeReader(leftOut).Read(text, typeof(T));
 
     // ---- Parsed trees as plain maps and arrays ----
 
@@ -47,6 +49,9 @@ public static class JsonUtil
             map[key] = ConvertNode(map[key]);
         return map;
     }
+
+    static PlainJson MakeReader(Action<string>? leftOut) => new PlainJson { LeftOut = leftOut }.With<BigInteger>(
+        (ref Utf8JsonReader reader) => s_amounts.Read(ref reader, typeof(BigInteger), s_options));
 
     static object? ConvertNode(object? value) => value switch
     {

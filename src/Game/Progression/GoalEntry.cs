@@ -17,6 +17,9 @@ public abstract class GoalEntry
         [TrophyType.EPIC_BADGE] = (null, "", null),
     };
 
+    /// <summary>Goals of which was told that their prize is missing.</summary>
+    static readonly HashSet<string> s_lostPrizes = [];
+
     protected GoalEntry(GoalItemConfig? config)
     {
         if (config == null)
@@ -97,12 +100,13 @@ public abstract class GoalEntry
         if (claim == null)
             return false;
         var report = CreateReport();
-        claim.Commit(() => ClaimRewards(), () =>
+        var isPaid = false;
+        claim.Commit(() => isPaid = ClaimRewards(), () =>
         {
-            if (report != null)
+            if (isPaid && report != null)
                 AnalyticsHelper.TrackEvent(report);
         });
-        return true;
+        return isPaid;
     }
 
     /// <summary>Gives what <see cref="Claim"/> saves. Answers whether anything waited.</summary>
@@ -110,6 +114,7 @@ public abstract class GoalEntry
     {
         if (!HasUnclaimedRewards())
             return false;
+        var claimed = GetClaimedTier();
         while (HasUnclaimedRewards())
         {
             // Noted first: whatever goes wrong, nothing is paid twice.
@@ -117,6 +122,13 @@ public abstract class GoalEntry
             SetClaimedTier(tier + 1);
             if (GetReward(tier) is not { } reward)
                 continue;
+            if (!RewardHelper.IsKnown(reward))
+            {
+                if (s_lostPrizes.Add(name))
+                    Log.Warning($"The prize of {name} can't be found. It waits.");
+                SetClaimedTier(tier);
+                return tier > claimed;
+            }
             RewardHelper.ApplyReward(reward, 1, 0, true, null);
             OnTierClaimed(tier, reward);
         }

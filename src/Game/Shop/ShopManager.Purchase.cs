@@ -157,7 +157,16 @@ public sealed partial class ShopManager
     }
 
     /// <summary>The player may have it: it isn't resting, and can still be taken.</summary>
-    bool HasRoomFor(ShopItemConfig item) => !item.IsResting() && CheckShopItemRewardLimits(item);
+    bool HasRoomFor(ShopItemConfig item) => !item.IsResting() && CheckShopItemRewardLimits(item) && HasPrice(item);
+
+    /// <summary>Nobody is paid for buying.</summary>
+    static bool HasPrice(ShopItemConfig item)
+    {
+        if (!item.GetCurrentResourceCost().IsNegative)
+            return true;
+        Log.Error($"{item.name} has a price below zero.");
+        return false;
+    }
 
     // ---- Spells of a group ----
 

@@ -148,5 +148,12 @@ public sealed class PoliticianTests : IDisposable
         m_game.Wait(0.5);
         Assert.Equal((2, 1, 0, 50), (Of("bob").GetLevel(), Of("bob").GetAmount(), m_game.Amount("Premium"), Staffers));
         Assert.Equal(("20", "1/4"), (m_game.Read("textCurrentBonus"), m_game.Read("PoliticianDialog/textProgress")));
+
+        // Nobody changes sides in the middle of a campaign.
+        m_game.CloseDialogs();
+        var (friend, side) = (manager.GetSelectedPolitician(), CandidateManager.instance.GetAlignment());
+        panel.politicians.CellOf<SelectPoliticianGridItem>(ItemManager.instance.GetItemConfig("eve")!)!.OnClickUse();
+        m_game.Wait(0.5);
+        Assert.Equal((friend, side, nameof(AlertDialog)), (manager.GetSelectedPolitician(), CandidateManager.instance.GetAlignment(), m_game.Dialogs.Single()));
     }
 }

@@ -36,8 +36,6 @@ public sealed class ConfigManagerTests : IDisposable
     [InlineData(null, true, null)]
     [InlineData("""{"items":""", true, "Error: Failed to deserialize config items: ")]
     [InlineData("""{"items":{}}""", true, "Error: Failed to deserialize config items: ")]
-    [InlineData("""{"items":[{"type":"Sandwich"}]}""", true, "Error: Failed to deserialize config items: items: 0: type: ")]
-    [InlineData("""{"items":[{"limit":null}]}""", true, "Error: Failed to deserialize config items: items: 0: limit: ")]
     [InlineData("""{"items":[]} and more""", true, "Error: Failed to deserialize config items: ")]
     public void A_config_that_cannot_be_had_is_tried_again(string? json, bool suppressError, string? complaint)
     {
@@ -48,6 +46,18 @@ public sealed class ConfigManagerTests : IDisposable
 
         text = "{}";
         Assert.NotNull(configs.GetConfig<ItemsConfig>("config", "items", suppressError));
+    }
+
+    /// <summary>One slip doesn't take the others with it, but what it belongs to goes as a whole: a thing without its limit would be another thing.</summary>
+    [Theory]
+    [InlineData("""{"items":[{"type":"Sandwich"},{"name":"hat"}]}""", "0: type: ")]
+    [InlineData("""{"items":[{"limit":null},{"name":"hat"}]}""", "0: limit: ")]
+    [InlineData("""{"items":[{"name":"hat"},{"name":"mug","effects":[{"effectType":[1]}]}]}""", "1: effects: 0: effectType: ")]
+    public void An_entry_that_cannot_be_read_is_left_out(string json, string complaint)
+    {
+        text = json;
+        Assert.Equal("hat", configs.GetConfig<ItemsConfig>("config", "items")!.items.Single().name);
+        Assert.StartsWith("Error: Left out of config items: " + complaint, Assert.Single(log.Lines));
     }
 
     [Fact]

@@ -34,6 +34,7 @@ public sealed class ContractsTests : IDisposable
     {
         m_missions.Shake(3);
         Assert.True(SmallMissions.Claim("hands"));
+        Assert.Equal(5, BankManager.instance.GetBankAccountAmount(BankAccountNames.BANKED_PREMIUM)); // The vault has its part of it.
         Pass(between);
         Assert.False(SmallMissions.Claim("hands"));
         Assert.Equal(2, m_missions.Favors);

@@ -30,6 +30,19 @@ public sealed class TrophyTests : IDisposable
     }
 
     [Fact]
+    public void A_prize_that_cannot_be_found_waits_until_it_is_there_again()
+    {
+        var trophy = trophies.GetTrophyEntry("handshakes")!;
+        var prize = trophy.rewards![0] = new() { type = RewardType.Item, parameters = new() { ["name"] = "LostDesk", ["count"] = 1L } };
+        Shake(2);
+        Assert.False(trophies.ClaimTrophy(trophy));
+        Assert.True(trophy.HasUnclaimedRewards());
+        prize.parameters!["name"] = "Desk";
+        Assert.True(trophies.ClaimTrophy(trophy));
+        Assert.Equal((1, false), (m_game.Amount("Desk"), trophy.HasUnclaimedRewards()));
+    }
+
+    [Fact]
     public void Ideas_and_achievements_pay_by_themselves_but_not_in_the_middle_of_a_purchase()
     {
         using (Transaction.TryBegin("Purchase"))

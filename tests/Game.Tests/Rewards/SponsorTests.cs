@@ -239,6 +239,45 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal(333, m_game.Amount(ResourceType.POINTS) - before);
     }
 
+    /// <summary>The first film of a day pays gold, and the next first one a day later.</summary>
+    [Theory]
+    [InlineData(86_000, false)]
+    [InlineData(87_000, true)]
+    public void The_gold_for_the_first_film_rests_for_a_day(int seconds, bool pays)
+    {
+        m_game.SetTimer(AdManager.LAST_INCENTIVIZED_ENGAGEMENT_TIMESTAMP, -seconds);
+        Assert.Equal(pays, Ads.GetEngagementReward() != null);
+    }
+
+    /// <summary>The last one, which pays gold, has a chance of its own: one in ten.</summary>
+    [Theory]
+    [InlineData(0, "AdHocSuperLobby")]
+    [InlineData(0.89f, "AdHocSuperStack")]
+    [InlineData(0.91f, "AdHocGoldBars")]
+    public void Special_offers_are_drawn_without_the_last_one(float dice, string offer)
+    {
+        Chance.Roll = () => dice;
+        Ads.PresentAdHocAd();
+        Assert.Equal(LocalizationManager.instance.GetText($"AdHocAds_{offer}_present"), m_game.Dialog<FancyConfirmDialog>().messageText.Value);
+    }
+
+    [Fact]
+    public void An_office_that_was_won_before_brings_no_offer()
+    {
+        m_game.SetAlignment("liberal");
+        m_game.SetLevel(6);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_CANDIDATE_ELECTED, 5, GameMode.Default);
+        m_game.Quit().Start().CloseDialogs();
+        m_game.ShowPage("campaign");
+        Ads.config!.electionAdMinimumLevel = 6;
+        m_game.Give(ResourceType.POINTS, CandidateManager.instance.electionGoal);
+        m_game.Wait(1);
+        CandidateDialog.instance.OnCandidatePress();
+        m_game.WaitUntil(() => CandidateManager.instance.GetCandidateLevel() == 7);
+        m_game.Wait(1);
+        Assert.DoesNotContain(nameof(FancyConfirmWelcomeBackDialog), m_game.Dialogs);
+    }
+
     /// <summary>What happened last, in seconds before now, and whether the player has bought something.</summary>
     [Theory]
     [InlineData(200_000, 100_000, false, true)]

@@ -114,6 +114,31 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_box_that_contains_itself_comes_to_an_end()
+    {
+        m_shop.users.SetFlag("FreeDailyTutorial_FirstPull", true, GameMode.None);
+        SurpriseContent.Fill("parcel", """{"type":"SurpriseBoxPull","parameters":{"boxName":"parcel","pullAmount":1}}""");
+        Buy(m_shop["gift"]);
+        for (var boxes = 0; boxes < 20; boxes++)
+        {
+            m_shop.game.CloseDialogs();
+            m_shop.game.Wait(1);
+        }
+        Assert.Empty(m_shop.game.Dialogs);
+        Assert.Contains("contains itself", Assert.Single(m_shop.game.Errors));
+    }
+
+    [Fact]
+    public void Nobody_is_paid_for_buying()
+    {
+        m_shop.Hold(100);
+        m_shop["crumb"].resourceCost = -60;
+        Buy(m_shop["crumb"]);
+        Assert.False(m_shop.Answer(true) || SmallShop.shop.PurchaseNoConfirmation(m_shop["crumb"], "test"));
+        Assert.Equal("100 0 0 0 0 0", m_shop.Purse);
+    }
+
+    [Fact]
     public void A_spell_that_cant_be_cast_so_often_costs_nothing()
     {
         m_shop.Hold(5000);

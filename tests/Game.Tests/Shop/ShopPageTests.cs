@@ -61,6 +61,36 @@ public sealed class ShopPageTests : IDisposable
     }
 
     [Fact]
+    public void A_box_in_which_nothing_is_for_sale_is_gone()
+    {
+        Banner("PermanentGroupPanel").buttonEnter.Click();
+        m_shop.game.Wait(1);
+        var box = Section<PermanentGroupPurchaseDialog>()!.boxes["Kitchen"];
+        Assert.True(box.Object.IsActive);
+        m_shop["mug"].prereqs = [new() { ["type"] = "flag", ["string"] = "thirsty", ["bool"] = true }];
+        m_shop.game.Wait(1.5);
+        Assert.False(box.Object.IsActive);
+    }
+
+    /// <summary>Five run at most.</summary>
+    [Theory]
+    [InlineData(0, "50")]
+    [InlineData(3, "20")]
+    public void Ten_stacks_are_no_more_than_there_is_room_for(int running, string price)
+    {
+        m_shop.Hold(1000);
+        var party = SpellManager.instance.GetSpellConfig("party")!;
+        if (running > 0)
+            SpellManager.instance.CastSpell(party, running, 0);
+        var row = Template.Get("SpellGroupPurchaseGridItem").Build<SpellGroupPurchaseGridItem>(UIManager.instance.mainScreen.Object);
+        row.Populate(m_shop["crumb"], party, 10, "test");
+        Assert.Equal(price, row.buyButton.priceText.Words);
+        row.OnBuyClick();
+        Assert.True(m_shop.Answer(true));
+        Assert.Equal(0, SpellManager.instance.GetAvailableStacks(party));
+    }
+
+    [Fact]
     public void Hidden_goods_have_no_cell_and_a_missing_list_is_no_empty_one()
     {
         m_shop["hat"].hideInStore = true;

@@ -67,6 +67,19 @@ public sealed class NotificationDotTests : IDisposable
     }
 
     [Fact]
+    public void The_tab_of_the_upgrades_tells_of_skills_that_can_be_learned()
+    {
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 0, GameMode.Default);
+        m_game.Wait(10);
+        Assert.False(UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.upgradesNav!.redDot!));
+        m_game.Give(ResourceType.PRESTIGE, 1000);
+        m_game.Quit().Start();
+        ResourceManager.instance.SetResource(ResourceType.POINTS, 0, GameMode.Default);
+        m_game.Wait(10);
+        Assert.True(UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.upgradesNav!.redDot!));
+    }
+
+    [Fact]
     public void The_tab_of_the_lobbies_and_the_row_tell_of_one_that_can_be_opened()
     {
         static (bool, bool) Dots() => (UIUtil.HasVisibleNotificationDot(NavigationPanel.instance.lobbiesNav!.redDot!),

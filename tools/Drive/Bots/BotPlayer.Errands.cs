@@ -56,10 +56,7 @@ public sealed partial class BotPlayer
             && ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, offer.GetCurrentResourceCost(null)))
             isChanged |= ShopManager.instance.PurchaseNoConfirmation(offer, nameof(BotPlayer));
         foreach (var politician in Politicians.politicians.Where(politician => politician.CheckIfShouldBeEnable() && politician.CheckIfCanBuyUpgrade()))
-        {
-            politician.LevelUp();
-            isChanged = true;
-        }
+            isChanged |= politician.Promote();
         return isChanged;
     }
 

@@ -5,32 +5,42 @@ namespace Bandwagon.Drive;
 /// <summary>When somebody has had enough of a campaign.</summary>
 public sealed partial class BotPlayer
 {
-    /// <summary>Seconds of play, a visit and a bit of the next one: if that and the absence in it bring less than as much again, the campaign has stalled.</summary>
-    private const int Patience = 600;
+    /// <summary>Seconds after coming back in which the money of the absence is spent, and in which whoever never leaves waits for something better.</summary>
+    private const int Spending = 120;
+    private const int Patience = 900;
 
+    /// <summary>So many times the followers are something better.</summary>
     private const double Progress = 2;
+
+    /// <summary>Those who waited when the player left last.</summary>
+    private double _bankBeforeAbsence;
+    private double _backSince = double.PositiveInfinity;
 
     private double _bestBank;
     private double _bestSince;
 
-    /// <summary>Nobody leaves a campaign that still gets on, nor for less than as many followers again.</summary>
+    /// <summary>The campaign is left alone for a while.</summary>
+    public void Leave() => (_bankBeforeAbsence, _backSince) = (CountBank(), Played);
+
+    /// <summary>
+    /// Who sees the first red dot presses it. Later nobody leaves a campaign that still gets on, nor for less than as many followers again: it has stalled when
+    /// an absence and what it pays for no longer double those who wait.
+    /// </summary>
     public void RetireWhenWorth()
     {
-        var retirement = RetirementManager.instance;
-        retirement.ComputeBankedPrestige(); // The bank is counted now and then only.
-        var bank = BigIntegerUtil.SlowConvertToDouble(retirement.GetPrestigeInBank());
-        if (bank < _bestBank || bank > _bestBank * Progress)
+        var bank = CountBank();
+        if (bank > _bestBank * Progress)
             (_bestBank, _bestSince) = (bank, Played);
-        var followers = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
-        var isWorth = followers == 0 ? retirement.ShowRetireRedDot() : retirement.GetPrestigeInBank() >= followers;
-        if (isWorth && Played - _bestSince >= Patience)
+        var followers = BigIntegerUtil.SlowConvertToDouble(ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE));
+        var hasStalled = (Played - _backSince >= Spending && bank < _bankBeforeAbsence * Progress) || Played - _bestSince >= Patience;
+        if (followers == 0 ? RetirementManager.instance.ShowRetireRedDot() : hasStalled && bank >= followers)
             Retire();
     }
 
     /// <summary>For who does as the game says.</summary>
     public void RetireAtDot()
     {
-        RetirementManager.instance.ComputeBankedPrestige();
+        CountBank();
         if (RetirementManager.instance.ShowRetireRedDot())
             Retire();
     }
@@ -38,6 +48,13 @@ public sealed partial class BotPlayer
     private void Retire()
     {
         new BotActionRetire().Execute();
-        (_bestBank, _bestSince) = (0, Played);
+        (_bankBeforeAbsence, _backSince, _bestBank, _bestSince) = (0, double.PositiveInfinity, 0, Played);
+    }
+
+    /// <summary>The game does it now and then only.</summary>
+    private static double CountBank()
+    {
+        RetirementManager.instance.ComputeBankedPrestige();
+        return BigIntegerUtil.SlowConvertToDouble(RetirementManager.instance.GetPrestigeInBank());
     }
 }

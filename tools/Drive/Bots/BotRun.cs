@@ -80,6 +80,7 @@ public sealed class BotRun : IDisposable
         Player.Played += seconds;
         if (_absence > 0)
         {
+            Player.Leave();
             _game.Minimise().Wait(_absence).Restore();
             seconds += _absence;
             _absence = 0;

@@ -86,6 +86,22 @@ public sealed class Politician
 
     public void IncAmount() => ItemManager.instance.SetItemCount(ItemConfig, GetAmount() + 1, false);
 
+    /// <summary>Sells the next level. False if it can't be paid, or while something else is under way.</summary>
+    public bool Promote()
+    {
+        using var promotion = Transaction.TryBegin(nameof(Promote));
+        if (promotion == null || !CheckIfCanBuyUpgrade())
+            return false;
+        promotion.Commit(() =>
+        {
+            LevelUp();
+            UserManager.instance.ModifySavedStat(StatConstants.STAT_POLITICIAN_UPGRADE, 1, GameMode.UserEvent);
+        });
+        PoliticianEvents.PoliticianUpgrade(this);
+        PoliticianManager.instance.RefreshPoliticiansEffects();
+        return true;
+    }
+
     /// <summary>Takes the price of the next level and gives the level. Whoever calls it has asked whether it can be paid.</summary>
     public void LevelUp()
     {

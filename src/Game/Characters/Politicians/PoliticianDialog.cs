@@ -79,22 +79,14 @@ public sealed class PoliticianDialog : BaseDialog
     {
         if (m_politicianSelected is not { } politician)
             return;
-        using var promotion = Transaction.TryBegin("Promotion");
-        if (promotion == null)
-            return;
         if (!politician.CheckIfCanBuyUpgrade())
         {
             TellWhatIsMissing(politician);
             return;
         }
-        promotion.Commit(() =>
-        {
-            politician.LevelUp();
-            UserManager.instance.ModifySavedStat(StatConstants.STAT_POLITICIAN_UPGRADE, 1, GameMode.UserEvent);
-        });
-        PoliticianEvents.PoliticianUpgrade(politician);
+        if (!politician.Promote())
+            return;
         Populate(politician, politician.CanUpgrade ? PoliticianDialogType.UPGRADE : PoliticianDialogType.INFO);
-        PoliticianManager.instance.RefreshPoliticiansEffects();
         animationLvlUp.SetActive(true);
         AudioManager.instance.Play("rank_up");
         portraitHolder.GetComponentInChildren<Figure>()?.Play("rankup");

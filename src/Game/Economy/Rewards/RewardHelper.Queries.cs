@@ -111,6 +111,9 @@ public static partial class RewardHelper
 
     // ---- All kinds ----
 
+    /// <summary>What it gives is in the game's content. If not, it may be again one day.</summary>
+    public static bool IsKnown(RewardConfig reward) => reward.type != RewardType.Item || ItemManager.instance.GetItemConfig(GetItemRewardName(reward)) != null;
+
     /// <summary>The player can't have any more of it.</summary>
     public static bool IsMaxed(RewardConfig? reward)
     {

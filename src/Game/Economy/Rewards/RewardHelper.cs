@@ -6,6 +6,12 @@ namespace Quillfen;
 /// </summary>
 public static partial class RewardHelper
 {
+    /// <summary>Boxes in boxes end here. Only one that contains itself gets so far.</summary>
+    const int DEEPEST = 8;
+
+    /// <summary>How many rewards the present one came in. Who gives something later keeps it until then.</summary>
+    internal static int depth { get; set; }
+
     /// <summary>The player has got more time warps to keep.</summary>
     public static readonly Callbacks OnTimeWarpPackAdded = new();
     /// <summary>The draws of a reward are over.</summary>
@@ -41,8 +47,22 @@ public static partial class RewardHelper
             Log.Warning("Invalid reward");
             return false;
         }
+        if (depth >= DEEPEST)
+        {
+            Log.Error($"A reward of type {reward.type} contains itself: {string.Join(", ", (reward.parameters ?? []).Select(pair => $"{pair.Key} {pair.Value}"))}");
+            return false;
+        }
         var kind = RewardKind.Of(reward);
-        var applied = kind.Apply(reward, new(count, applyTimestamp, applyEffect, context));
+        var applied = false;
+        depth++;
+        try
+        {
+            applied = kind.Apply(reward, new(count, applyTimestamp, applyEffect, context));
+        }
+        finally
+        {
+            depth--;
+        }
         if (!applied && kind.isBox)
             Log.Warning("Unable to apply reward " + reward.type);
         if (applied && GetRewardDialogTextKey(reward) is { Length: > 0 } key)

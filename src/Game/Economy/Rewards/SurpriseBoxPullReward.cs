@@ -12,7 +12,7 @@ sealed class SurpriseBoxPullReward : RewardKind
 
     static readonly List<Prize> s_pending = [];
 
-    sealed record Prize(UserModel? owner, List<SurpriseItem> items);
+    sealed record Prize(UserModel? owner, List<SurpriseItem> items, int depth);
 
     public override bool isBox => true;
 
@@ -40,7 +40,7 @@ sealed class SurpriseBoxPullReward : RewardKind
                 Log.Error("Can't pull");
         }
         if (items.Count > 0)
-            Reveal(new Prize(UserManager.instance.GetUser(GameMode.None), items));
+            Reveal(new Prize(UserManager.instance.GetUser(GameMode.None), items, RewardHelper.depth));
         return items.Count > 0;
     }
 
@@ -68,11 +68,14 @@ sealed class SurpriseBoxPullReward : RewardKind
         // A profile that was loaded anew since then has not drawn it.
         if (prize.owner != UserManager.instance.GetUser(GameMode.None))
             return;
+        var depth = RewardHelper.depth;
+        RewardHelper.depth = prize.depth;
         foreach (var item in prize.items)
         {
             if (item.rewards == null)
                 Log.Error("Null item rewards");
             RewardHelper.ApplyRewards(item.rewards, 1, 0, true, null);
         }
+        RewardHelper.depth = depth;
     }
 }

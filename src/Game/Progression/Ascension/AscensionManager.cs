@@ -80,7 +80,7 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
             Log.Warning("Ascension already in progress.");
             return false;
         }
-        StartStep(AscendInternal());
+        StartStep(NextCampaign.Lead(nameof(Ascend), isUnderWay => ascending = isUnderWay, TellWhatComesAlong, LeaveGame, Celebrate));
         if (ascending)
             AudioManager.instance.Play("ascend");
         if (ascending && AdManager.instance.IsElegibleForInterstitial())
@@ -90,42 +90,18 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
 
     public void OnUpdateAscensionLeaderboardSuccess() => m_leaderboardIsUpdated = true;
 
-    /// <summary>The next game is on the disk.</summary>
-    public void OnSaveUserSuccess()
-    {
-        NextCampaign.Begin();
-        ascending = false;
-    }
-
     bool HasEverReached(int level) => IsPostAscension() || CandidateManager.instance.GetAlltimeMaxCandidateLevel(GameMode.None) >= level;
 
-    Steps AscendInternal()
+    void TellWhatComesAlong()
     {
-        using var reset = Transaction.TryBegin(nameof(Ascend));
-        if (reset == null || UserManager.instance.GetUser(GameMode.None) is not { } user)
-            yield break;
-        ascending = true;
-        try
-        {
-            MarravistaCommonPropsHelper.RefreshCommonPropsInPlayerPrefs();
-            yield return NextCampaign.ScreensGone();
-            if (!SessionManager.instance.initialized)
-                yield break;
-            Report();
-            CampaignNews.TellOfAscension(GetAscensionLevel(GameMode.None) + 1);
-            var isSaved = false;
-            reset.Commit(() => LeaveGame(user), () => isSaved = true);
-            UIManager.instance.SetLoadingText("SaveData_Default");
-            EventBus.instance.DispatchEvent("PostAscend");
-            yield return StartStep(TellLeaderboard());
-            yield return NextCampaign.Stored(() => isSaved);
-            if (isSaved)
-                OnSaveUserSuccess();
-        }
-        finally
-        {
-            ascending = false;
-        }
+        Report();
+        CampaignNews.TellOfAscension(GetAscensionLevel(GameMode.None) + 1);
+    }
+
+    Steps Celebrate()
+    {
+        EventBus.instance.DispatchEvent("PostAscend");
+        yield return StartStep(TellLeaderboard());
     }
 
     Steps TellLeaderboard()

@@ -8,6 +8,8 @@ public sealed class RetirementConfig
     public BigInteger? postAscensionPrestigeGainRate;
     /// <summary>A first retirement with so many followers is worth a red dot.</summary>
     public BigInteger prestigeRedDotMinimum;
+    /// <summary>The same for the first retirement of each later game, which begins with more.</summary>
+    public BigInteger? postAscensionPrestigeRedDotMinimum;
     /// <summary>Later ones are when they multiply the following by so much.</summary>
     public BigInteger prestigeRedDotMultiplier;
 }

@@ -80,7 +80,8 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
     public BigInteger GetPrestigeGainRate() =>
         config?.postAscensionPrestigeGainRate is { } rate && rate > 0 && AscensionManager.instance.IsPostAscension() ? rate : config?.prestigeGainRate ?? 0;
 
-    public BigInteger GetPrestigeRedDotMinium() => config?.prestigeRedDotMinimum ?? 0;
+    public BigInteger GetPrestigeRedDotMinium() =>
+        config?.postAscensionPrestigeRedDotMinimum is { } minimum && AscensionManager.instance.IsPostAscension() ? minimum : config?.prestigeRedDotMinimum ?? 0;
 
     public BigInteger GetPrestigeRedDotMultiplier() => config?.prestigeRedDotMultiplier ?? 0;
 
@@ -116,17 +117,11 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
             Log.Warning("Retirement already in progress");
             return false;
         }
-        StartStep(RetireInternal());
+        ComputeBankedPrestige(); // It is up to a second old, and what a second ago was another game's is gone.
+        StartStep(NextCampaign.Lead(nameof(Retire), isUnderWay => retiring = isUnderWay, TellWhatComesAlong, LeaveCampaign, Celebrate));
         if (retiring && AdManager.instance.IsElegibleForInterstitial())
             AdManager.instance.PlayInterstitialAd("Retire");
         return retiring;
-    }
-
-    /// <summary>The next campaign is on the disk.</summary>
-    public void OnSaveUserSuccess()
-    {
-        NextCampaign.Begin();
-        retiring = false;
     }
 
     /// <summary>Remembers the highest office that the player has retired from.</summary>
@@ -145,36 +140,19 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
             ComputeBankedPrestige();
     }
 
-    Steps RetireInternal()
+    void TellWhatComesAlong()
     {
-        using var reset = Transaction.TryBegin(nameof(Retire));
-        if (reset == null || UserManager.instance.GetUser(GameMode.None) is not { } user)
-            yield break;
-        retiring = true;
-        ComputeBankedPrestige(); // It is up to a second old, and what a second ago was another game's is gone.
-        try
-        {
-            MarravistaCommonPropsHelper.RefreshCommonPropsInPlayerPrefs();
-            yield return NextCampaign.ScreensGone();
-            if (!SessionManager.instance.initialized)
-                yield break;
-            ComputeBankedPrestige(); // What the last second has brought comes along.
-            Report();
-            CampaignNews.TellOfRetirement(prestigeInBank, EndorsementManager.instance.potentialPoints);
-            UIManager.instance.SetLoadingText("SaveData_Default");
-            var isSaved = false;
-            reset.Commit(() => LeaveCampaign(user), () => isSaved = true);
-            AchievementManager.instance.NotifyPrestigeCurrencyUpdated(ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE));
-            AchievementManager.instance.NotifyOnRetire();
-            EventBus.instance.DispatchEvent("PostRetire");
-            yield return NextCampaign.Stored(() => isSaved);
-            if (isSaved)
-                OnSaveUserSuccess();
-        }
-        finally
-        {
-            retiring = false;
-        }
+        ComputeBankedPrestige(); // What the last second has brought comes along.
+        Report();
+        CampaignNews.TellOfRetirement(prestigeInBank, EndorsementManager.instance.potentialPoints);
+    }
+
+    static Steps Celebrate()
+    {
+        AchievementManager.instance.NotifyPrestigeCurrencyUpdated(ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE));
+        AchievementManager.instance.NotifyOnRetire();
+        EventBus.instance.DispatchEvent("PostRetire");
+        yield break;
     }
 
     void Report()

@@ -62,10 +62,7 @@ public sealed class EnchantmentCraftingGridItem : Component
 
     public void OnCraftClick()
     {
-        var isRaised = false;
-        using (var craft = Transaction.TryBegin("LevelUp"))
-            craft?.Commit(() => isRaised = enchantment.LevelUpItem(m_costs));
-        if (isRaised)
+        if (enchantment.LevelUpItem(m_costs))
         {
             AudioManager.instance.Play("rank_up");
             DinamicBackground.SetActive(false);

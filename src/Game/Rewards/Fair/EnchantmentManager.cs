@@ -52,12 +52,18 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
     /// <summary>Pays, and raises the worn item by a level. Answers whether it did.</summary>
     public bool LevelUpItem(List<CostConfig> costs)
     {
-        if (equipedItem == null || !CostHelper.DeductCosts(costs, 1))
-            return false;
-        UserManager.instance.SetCounter(LevelKey(GetItemName()), GetLevelForEquippedItem() + 1, GameMode.UserEvent);
-        UserManager.instance.ModifySavedStat("enchantment_item_upgrade", 1, GameMode.UserEvent);
-        RefreshCurrentEffect();
-        return true;
+        using var craft = Transaction.TryBegin(nameof(LevelUpItem));
+        var isRaised = false;
+        craft?.Commit(() =>
+        {
+            isRaised = equipedItem != null && CostHelper.DeductCosts(costs, 1);
+            if (!isRaised)
+                return;
+            UserManager.instance.SetCounter(LevelKey(GetItemName()), GetLevelForEquippedItem() + 1, GameMode.UserEvent);
+            UserManager.instance.ModifySavedStat("enchantment_item_upgrade", 1, GameMode.UserEvent);
+            RefreshCurrentEffect();
+        });
+        return isRaised;
     }
 
     // ---- Wearing ----

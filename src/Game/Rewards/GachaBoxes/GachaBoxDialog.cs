@@ -67,11 +67,7 @@ public sealed class GachaBoxDialog : BaseDialog
     public void OnChangePullAmountClick() => boxes.IncrementPullAmount();
 
     /// <summary>What is paid and what comes out are on the disk before the show begins.</summary>
-    public void OnPullClick()
-    {
-        using var pull = Transaction.TryBegin("Pull");
-        pull?.Commit(() => boxes.PullGachaBox(m_boxConfig, m_pullCount, isFree: false, nonCommonPull: false));
-    }
+    public void OnPullClick() => boxes.BuyPulls(m_boxConfig, m_pullCount);
 
     public void OnViewAdClick()
     {

@@ -5,6 +5,13 @@ namespace Quillfen;
 /// <summary>Drawing. Whatever was drawn has been given before anything shows it.</summary>
 public sealed partial class GachaBoxManager
 {
+    /// <summary>Draws that the player has asked for.</summary>
+    public void BuyPulls(GachaBoxConfig? box, int count)
+    {
+        using var purchase = Transaction.TryBegin(nameof(BuyPulls));
+        purchase?.Commit(() => PullGachaBox(box, count, isFree: false, nonCommonPull: false));
+    }
+
     /// <summary>
     /// Pays for so many draws and makes them, or as many as the box still has; a free one costs nothing, and a promised one gives something better than
     /// common as long as there is that. Answers whether the player got anything.

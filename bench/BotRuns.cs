@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Bandwagon.Drive;
+
+namespace Bandwagon.Bench;
+
+/// <summary>Many games of the automated player side by side, each in a program of its own.</summary>
+public static class BotRuns
+{
+    /// <summary>By profile the lines of each player's report. Days are 0 where the profile says when it ends.</summary>
+    public static ILookup<string, JsonElement[]> Play(IEnumerable<string> profiles, int players, Func<string, int> days)
+    {
+        var folder = Directory.CreateTempSubdirectory("bandwagon-balance-").FullName;
+        var runs = profiles.SelectMany(profile => Enumerable.Range(1, players).Select(seed => (Profile: profile, Seed: seed)))
+            .AsParallel().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount - 2))
+            .Select(run => (run.Profile, Lines: Play(run.Profile, run.Seed, days(run.Profile), Path.Combine(folder, $"{run.Profile}{run.Seed}"))))
+            .ToLookup(run => run.Profile, run => run.Lines);
+        Directory.Delete(folder, true);
+        return runs;
+    }
+
+    private static JsonElement[] Play(string profile, int seed, int days, string report)
+    {
+        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", profile, "--seed", $"{seed}", "--report", report, "--days", $"{days}"];
+        using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        var words = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        if (!File.Exists(report))
+            throw new InvalidOperationException(words);
+        if (game.ExitCode != 0)
+            Console.WriteLine(words);
+        return [.. File.ReadLines(report).Select(line => JsonDocument.Parse(line).RootElement)];
+    }
+}
