@@ -46,7 +46,7 @@ public static class LayoutCheck
     private static string? WhatIsWrong(Text text, SKRect box, Clip? list)
     {
         if (text.IsMaimed)
-            return "is cut";
+            return text.Literal ? null : "is cut"; // What other people wrote may be as long as they like.
         if (text.ShownSize < SmallestSize)
             return FormattableString.Invariant($"is only {text.ShownSize} high");
         var letters = text.LettersBox;

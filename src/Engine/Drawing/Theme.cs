@@ -12,6 +12,7 @@ public static class Theme
     private static ThemeFile? s_file;
     private static Task<ThemeFile>? s_reading;
     private static Dictionary<string, SKColor> s_colors = [];
+    private static string s_livery = "";
 
     static Theme() => AssetFiles.Changed += Reload;
 
@@ -19,6 +20,31 @@ public static class Theme
     internal static int Version { get; private set; }
 
     internal static IReadOnlyDictionary<string, ShapeStyle> Shapes => Loaded.Shapes;
+
+    /// <summary>Pictures that take the place of others.</summary>
+    internal static IReadOnlyDictionary<string, string> SpriteNames => Loaded.Sprites;
+
+    /// <summary>
+    /// Another look for a while: what assets/liveries/NAME.json says of colours, texts, shapes and sprites counts in place of the theme's own words.
+    /// "" is the theme as it is, and so is a name without a file.
+    /// </summary>
+    public static string Livery
+    {
+        get => s_livery;
+        set
+        {
+            if (s_livery == value)
+                return;
+            s_livery = value;
+            s_file = null;
+            Sprites.Reload();
+            Template.Recolour();
+            Refresh();
+        }
+    }
+
+    /// <summary>The livery has a file, so what it names has its colours already.</summary>
+    public static bool IsDressed => Loaded.IsDressed;
 
     /// <summary>The names of single colours and of palettes.</summary>
     public static IEnumerable<string> ColorNames => Loaded.Colors.Keys.Concat(Loaded.Palettes.Keys);
@@ -132,22 +158,29 @@ public static class Theme
         s_missing.Clear();
         s_file = s_reading?.Result ?? Read();
         s_reading = null;
-        return s_file;
+        return s_livery != "" && ReadFile($"liveries/{s_livery}.json") is { } livery ? s_file.Wear(livery) : s_file;
     }
 
     private static ThemeFile Read()
     {
+        var file = ReadFile("theme.json");
+        if (file is null)
+            Log.Error("There is no theme.json that can be read: everything is drawn plainly.");
+        return file ?? new ThemeFile();
+    }
+
+    /// <summary>Null if there is none or it can't be read.</summary>
+    private static ThemeFile? ReadFile(string path)
+    {
         try
         {
-            if (AssetFiles.ReadText("theme.json") is { } text)
-                return PlainJson.Read<ThemeFile>(text);
-            Log.Error("There is no theme.json: everything is drawn plainly.");
+            return AssetFiles.ReadText(path) is { } text ? PlainJson.Read<ThemeFile>(text) : null;
         }
         catch (JsonException e)
         {
-            Log.Exception(e, "theme.json");
+            Log.Exception(e, path);
+            return null;
         }
-        return new ThemeFile();
     }
 
     /// <summary>#RGB, #RRGGBB or #RRGGBBAA.</summary>

@@ -69,6 +69,13 @@ public sealed class Template
         TemplateElement.Forget();
     }
 
+    /// <summary>Has everything that is built from now on look names of colours up again.</summary>
+    internal static void Recolour()
+    {
+        foreach (var template in s_templates.Values)
+            (template._plan, template._prototype) = (null, null);
+    }
+
     public static SceneObject Build(string name, SceneObject? parent = null, bool active = true) => Get(name).Build(parent, active);
 
     /// <summary>

@@ -85,6 +85,13 @@ public sealed partial class ResourceManager
             Collect(resourceType, generator);
     }
 
+    /// <summary>What it is good for, where it comes from and what it does now.</summary>
+    public string DescribeResource(string resourceType)
+    {
+        var info = StringUtil.AppendWithNewLines(LocalizationManager.instance.GetResourceDescription(resourceType), LocalizeResourceGeneration(resourceType), 2);
+        return StringUtil.AppendWithNewLines(info, LocalizeAppliedResourceEffects(resourceType), 2);
+    }
+
     /// <summary>"Gold: 3 every 10m", or nothing for what doesn't fill up.</summary>
     public string LocalizeResourceGeneration(string resourceType)
     {

@@ -23,7 +23,27 @@ public sealed class ThemeTests : Canvas
     }
 
     [Fact]
-    public void All_of_the_games_own_theme_can_be_drawn()
+    public void A_livery_changes_what_it_names_until_it_is_taken_off()
+    {
+        Assets.Write("liveries/sea.json", """{ "colors": { "ink": "#00FFFF" }, "shapes": { "shell": { "layers": [{ "fill": "ink" }] } }, "sprites": { "box": "shell" } }""");
+        var image = Box("image", null, 0, 0, 20, 20).AddComponent<Image>();
+        image.Sprite = "box";
+        var template = Template.Of("- Image sprite=box color=ink");
+        string Look() => $"{Draw(image, new Vector2(20, 20)).GetPixel(10, 10)} {template.Build().GetComponent<Image>()!.Color}";
+        var before = Look();
+        Theme.Livery = "sea";
+        Assert.Equal("#ff00ffff #ff00ffff", Look());
+        Theme.Livery = "nowhere";
+        Assert.Equal(before, Look());
+        Theme.Livery = "";
+        Assert.Empty(Errors);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("lower_house")]
+    [InlineData("one_knight")]
+    public void All_of_the_games_own_theme_can_be_drawn(string livery)
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(folder!.FullName, "assets", "theme.json")))
@@ -32,6 +52,7 @@ public sealed class ThemeTests : Canvas
         AssetFiles.Folder = Path.Combine(folder.FullName, "assets");
         try
         {
+            Theme.Livery = livery;
             var image = Box("image", null, 0, 0, 60, 60).AddComponent<Image>();
             foreach (var name in Sprites.Names)
             {
@@ -49,6 +70,7 @@ public sealed class ThemeTests : Canvas
         }
         finally
         {
+            Theme.Livery = "";
             AssetFiles.Folder = before;
         }
     }

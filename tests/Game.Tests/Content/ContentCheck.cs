@@ -16,6 +16,7 @@ sealed class ContentCheck
     static readonly Dictionary<string, Type?> s_otherTypes = new(StringComparer.OrdinalIgnoreCase)
     {
         ["alignments"] = typeof(List<string>),
+        ["leaderboardv2systemconfig"] = typeof(LeaderboardSystemV2Config),
         ["politician_items"] = typeof(ItemsConfig),
         ["politicians"] = typeof(PoliticianSystemConfig),
         ["spells"] = typeof(List<SpellConfig>),
@@ -78,7 +79,8 @@ sealed class ContentCheck
         {
             Text(LocalizationManager.instance.GetSpellName(spell.name));
             Text(spell.GetLocalizedSpellDescription());
-            Picture(SpriteManager.instance.GetSpellIcon(spell.name));
+            if (spell.type != SpellType.EventReward) // Looks like the event that has just ended.
+                Picture(SpriteManager.instance.GetSpellIcon(spell.name));
             Expect(spell.duration > 0 && spell.maxStacks > 0, "would end before it begins");
             Expect(spell.effects?.Exists(effect => effect.effectType == "ModifyGameplayStatBase") != true, "changes something for good");
             if (string.IsNullOrEmpty(spell.group))
@@ -250,6 +252,21 @@ sealed class ContentCheck
                 var date = item.type == ShopGridItemType.ShopFixedDateGridItem ? DateTimeOffset.FromUnixTimeSeconds(item.GetStartTimeStamp()).ToString("_MM/dd/yyyy", CultureInfo.InvariantCulture) : "";
                 if (item.purchaseType == ShopItemPurchaseType.Resource && !item.isTutorialItem)
                     Expect(LocalizationManager.instance.GetText($"ShopGearItemInfo_{item.name}{date}").Contains("{{odds}}"), $"doesn't say what can be in {item.name}");
+            }
+        }),
+        [typeof(UserEventDynamicSaleConfig)] = Rule<UserEventDynamicSaleConfig>(sale =>
+        {
+            EventSale(sale, UserEventSaleType.DYNAMIC);
+            sale.saleItems!.ForEach(item => Text(LocalizationManager.instance.GetText($"{sale.name}_{item!.name}")));
+        }),
+        [typeof(UserEventTierSaleConfig)] = Rule<UserEventTierSaleConfig>(sale =>
+        {
+            EventSale(sale, UserEventSaleType.TIER);
+            Text(LocalizationManager.instance.GetUserEventSaleDescription(sale.name!, null));
+            foreach (var item in sale.saleItems!)
+            {
+                Text(LocalizationManager.instance.GetUserEventTierSaleItemDescription(sale.name!, item!.name!));
+                Picture(SpriteManager.instance.GetUserEventSaleSprite($"{sale.name}_{item.name}"));
             }
         }),
         [typeof(CarouselConfig)] = Rule<CarouselConfig>(wall =>
@@ -524,6 +541,15 @@ sealed class ContentCheck
         var types = effects?.Select(effect => effect.effectType).ToList() ?? [];
         Expect(types.Distinct().Count() == types.Count, "has two effects of one type");
         Expect(!types.Exists(type => type is "GrantCandidateLevels" or "ProgressToLevel" or "ModifyGameplayStatBase"), "has an effect that would add up at every restart");
+    }
+
+    /// <summary>Without an end and an event of its own it would be on everywhere.</summary>
+    void EventSale(UserEventSaleConfig sale, string type)
+    {
+        Text(LocalizationManager.instance.GetUserEventSaleName(sale.name!));
+        Picture(SpriteManager.instance.GetUserEventSaleSprite(sale.name));
+        Expect(sale.type == type && sale.endAt > sale.startAt && !string.IsNullOrEmpty(sale.userEventTemplateName), "is another kind of sale, or has no time or place");
+        Expect(JsonUtil.Serialize(sale.prereqs).Contains($"\"{sale.userEventTemplateName}\""), "would be seen in other events");
     }
 
     /// <summary>Its row adds up what waits, so all tiers have to pay the same thing.</summary>

@@ -35,7 +35,7 @@ public class LifecycleTests
     {
         var lists = new[] { LifecycleLists.beforeConfig, LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode };
         var names = lists.SelectMany(list => list).Select(action => action.managerName).Distinct();
-        Assert.Empty(names.Where(name => ManagerAction.FindType(name) == null).Except(LifecycleLists.stillToCome));
+        Assert.DoesNotContain(names, name => ManagerAction.FindType(name) == null);
     }
 
     [Fact]

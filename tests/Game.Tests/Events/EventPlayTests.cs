@@ -183,7 +183,9 @@ public sealed class EventPlayTests : IDisposable
         {
             foreach (var field in manager.GetType().GetFields(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             {
-                if (field.GetValue(manager) is { } value && value.GetType() is { } type && (type.Name.StartsWith(nameof(Callbacks), StringComparison.Ordinal) || value is ICollection and not Array))
+                // Questions to the boards wait for their turn, and come and go.
+                if (field.GetValue(manager) is { } value && value.GetType() is { } type && (type.Name.StartsWith(nameof(Callbacks), StringComparison.Ordinal)
+                    || (value is ICollection and not Array && manager is not LeaderboardManager)))
                     lines.Add($"{manager.GetType().Name}.{field.Name} {type.GetProperty("Count")?.GetValue(value)}");
             }
         }

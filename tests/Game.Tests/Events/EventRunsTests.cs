@@ -34,14 +34,15 @@ public sealed class EventRunsTests : IDisposable
     {
         using var log = new LogCapture();
         game.SetLevel(0);
-        UserManager.instance.GetSavedStat("candidate_elected", true, GameMode.Default)!.allMax = 4;
+        var needed = UserManager.instance.GetAdvancedFeaturesUnlockLevel();
+        UserManager.instance.GetSavedStat("candidate_elected", true, GameMode.Default)!.allMax = needed - 1;
         m_event.Enter(BareEvent.Picnic);
         Assert.False(m_event.IsPlayed);
         Assert.Contains("Warning: 001;picnic cannot be activated.", log.Lines);
         events.DisplayFeatureLockedDialog();
         game.Wait(0.1);
         Assert.True(DialogManager.instance.TryGetActiveDialog(out var dialog));
-        Assert.Contains("5", ((FancyAlertDialog)dialog).alertMessage.Value);
+        Assert.Contains($"no. {needed}", ((FancyAlertDialog)dialog).alertMessage.Value);
     }
 
     [Fact]

@@ -117,6 +117,13 @@ public static class Sprites
             Read(file);
         foreach (var (name, make) in builtIn)
             s_known.TryAdd(name, make); // What was downloaded under the same name has taken its place.
+        foreach (var (name, other) in Theme.SpriteNames)
+        {
+            if (s_known.TryGetValue(other, out var make))
+                s_known[name] = make;
+            else
+                Log.Error($"There is no sprite \"{other}\" to take the place of \"{name}\".");
+        }
         return s_known;
     }
 

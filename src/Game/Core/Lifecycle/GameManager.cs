@@ -180,8 +180,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         var type = ManagerAction.FindType(managerName);
         if (type == null)
         {
-            if (!LifecycleLists.stillToCome.Contains(managerName))
-                Log.Warning($"{managerName} does not have a {step} method.");
+            Log.Warning($"{managerName} does not have a {step} method.");
             yield break;
         }
         if (ManagerAction.FindInstance(type)?.GetValue(null) is not Manager manager || manager == null)

@@ -3,9 +3,6 @@ namespace Quillfen;
 /// <summary>Which managers take part in start-up, restarts and mode switches, and in which order. One step runs at a time.</summary>
 public static class LifecycleLists
 {
-    /// <summary>Managers that the lists name and the game doesn't have yet. Any other that is missing is a slip, and is told of.</summary>
-    public static readonly string[] stillToCome = ["LeaderboardManager", "LeaderboardV2Manager"];
-
     /// <summary>What must be there before the game's config can be read.</summary>
     public static readonly ManagerAction[] beforeConfig =
     [

@@ -85,7 +85,7 @@ public sealed partial class SessionManager
         yield return backend.StartStep(backend.GetServerTime());
         if (backend.serverTime >= 1)
         {
-            TimeManager.instance.serverTime = backend.serverTime;
+            TimeManager.instance.serverTime = backend.hasDeviceClock ? TimeUtil.GetDeviceTime() : backend.serverTime; // Some frames have passed since it was asked.
             yield break;
         }
         if (backend.getServerTimeError == null)

@@ -45,15 +45,7 @@ public sealed class AscensionResourceGridItem : ResourceGridItem
         labelText = StringUtil.AddCommasAtThousands(ItemManager.instance.GetItemCount(itemName)) + (limit > 0 ? " / " + StringUtil.AddCommasAtThousands(limit) : "");
     }
 
-    public void RefreshInfo() => infoLabel.Value = itemName != "" ? DescribeItem() : resourceType != "" ? DescribeResource() : "";
-
-    string DescribeResource()
-    {
-        var resources = ResourceManager.instance;
-        var info = LocalizationManager.instance.GetResourceDescription(resourceType);
-        info = StringUtil.AppendWithNewLines(info, resources.LocalizeResourceGeneration(resourceType), 2);
-        return StringUtil.AppendWithNewLines(info, resources.LocalizeAppliedResourceEffects(resourceType), 2);
-    }
+    public void RefreshInfo() => infoLabel.Value = itemName != "" ? DescribeItem() : resourceType != "" ? ResourceManager.instance.DescribeResource(resourceType) : "";
 
     string DescribeItem()
     {

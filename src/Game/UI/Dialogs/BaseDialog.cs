@@ -28,6 +28,9 @@ public abstract class BaseDialog : Component
     public Text? titleText;
     public Button? closeButton;
 
+    /// <summary>Turns while a dialog without a frame waits for something; a frame has its own.</summary>
+    public SceneObject? spinner;
+
     /// <summary>What the bar on top shows while this is the page of the main screen.</summary>
     public bool showMaxBuyButton;
     public bool showPremiumContainer;
@@ -92,6 +95,8 @@ public abstract class BaseDialog : Component
     {
         if (m_frame != null)
             m_frame.SetSpinnerActive(value);
+        else if (spinner != null)
+            spinner.SetActive(value);
     }
 
     public void SetActive(bool value)

@@ -41,7 +41,7 @@ public sealed class UITheme : Component
     SKColor FindColor()
     {
         if (useUserEventColor && GameManager.instance.gameMode == GameMode.UserEvent)
-            return userEvent;
+            return Theme.IsDressed ? SKColors.White : userEvent; // The event's own colours are in the picture.
         var candidate = CandidateManager.instance;
         if (!candidate.initialized)
             return defaultColor;

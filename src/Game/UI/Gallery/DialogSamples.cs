@@ -106,6 +106,12 @@ public static class DialogSamples
             SessionManager.instance.SetRecord(InboxManager.INBOX_KEY, INBOX);
             DialogHelper.Open<InboxDialog>(dialog => dialog.Populate());
         },
+        [typeof(ProgressionLeaderboardProfileDialog)] = () => SampleBoards.Open<ProgressionLeaderboardProfileDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(ProgressionLeaderboardGlobalDialog)] = () => SampleBoards.Open<ProgressionLeaderboardGlobalDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(ProgressionLeaderboardTierDialog)] = () => SampleBoards.Open<ProgressionLeaderboardTierDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(AscensionLeaderboardProfileDialog)] = () => SampleBoards.Open<AscensionLeaderboardProfileDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(AscensionLeaderboardGlobalDialog)] = () => SampleBoards.Open<AscensionLeaderboardGlobalDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(UserEventPromoDialog)] = () => DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(SampleBoards.GetRun(), isExpiredEvent: false)),
         // These fill themselves as they open.
         [typeof(AscensionConfirmDialog)] = () => DialogManager.instance.StackDialog<AscensionConfirmDialog>(),
         [typeof(AscensionDialog)] = () => DialogManager.instance.StackDialog<AscensionDialog>(),
@@ -117,6 +123,11 @@ public static class DialogSamples
     static readonly Dictionary<Type, Action> s_fair = new()
     {
         [typeof(GamblingDialog)] = () => DialogHelper.Open<GamblingDialog>(dialog => dialog.Populate()),
+        [typeof(UserEventInfoDialog)] = () => DialogHelper.Open<UserEventInfoDialog>(dialog => dialog.Populate(SampleBoards.GetRun())),
+        [typeof(UserEventSalesDialog)] = () => DialogHelper.Open<UserEventSalesDialog>(dialog => dialog.Populate()),
+        [typeof(UserEventResourceDialog)] = () => DialogHelper.Open<UserEventResourceDialog>(dialog => dialog.Populate()),
+        [typeof(EventLeaderboardDialog)] = () => SampleBoards.OpenOfEvent<EventLeaderboardDialog>(dialog => dialog.Populate(ORIGIN)),
+        [typeof(EventLeaderboardRewardsDialog)] = () => SampleBoards.OpenOfEvent<EventLeaderboardRewardsDialog>(dialog => dialog.Populate(ORIGIN)),
         [typeof(EnchantmentInfoDialog)] = () => DialogHelper.Open<EnchantmentInfoDialog>(dialog => dialog.Populate(box.name, null)),
     };
 

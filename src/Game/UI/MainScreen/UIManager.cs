@@ -18,6 +18,9 @@ public sealed class UIManager : Manager
     public UIType uiType = UIType.Mobile;
     public Group mainScreen = null!;
 
+    /// <summary>Behind all pages.</summary>
+    public Rays? sunrays;
+
     /// <summary>Strips that stay free of a screen's notch, and the room between them for the game.</summary>
     [Missing("Top Buffer Container is null.")]
     public SceneObject topBufferContainer = null!;
@@ -58,6 +61,7 @@ public sealed class UIManager : Manager
             Log.Warning("UIManager is already initialized.");
             yield break;
         }
+        Dress();
         yield return StartStep(ToggleEnableOnFinishObjects(true));
         yield return dialogGrid.StartStep(dialogGrid.Populate());
         if (dialogContainer != null)
@@ -137,6 +141,20 @@ public sealed class UIManager : Manager
         else
             instance = this;
         KeepClearOfNotch();
+    }
+
+    /// <summary>A live event has the colours of its template's name, where there are such.</summary>
+    void Dress()
+    {
+        var livery = UserEventManager.instance.GetActivatedTemplateName() ?? "";
+        if (Theme.Livery == livery)
+            return;
+        Theme.Livery = livery;
+        if (sunrays != null)
+            (sunrays.Color, sunrays.RayColor) = (Theme.Color("ground"), Theme.Color("ray"));
+        if (Desktop.HasWindow)
+            Sprites.Prepare(file => livery != "" || !UserEventManager.IsArtOfEvent(file));
+        StartStep(Template.PrepareNamed());
     }
 
     /// <summary>What the loading screen hides isn't drawn either.</summary>

@@ -118,7 +118,14 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     public string LocalizeResourceRewardDescription(string resourceType, BigInteger amount)
     {
         if (!string.IsNullOrEmpty(resourceType))
-            return GetText("ResourceRewardDescription", new() { ["amount"] = BigIntegerUtil.Abbreviate(amount), ["resourceType"] = resourceType });
+        {
+            return GetText("ResourceRewardDescription", new()
+            {
+                ["amount"] = BigIntegerUtil.Abbreviate(amount),
+                ["resourceType"] = resourceType,
+                ["resource"] = GetResourceName(resourceType, amount > 1),
+            });
+        }
         Log.Warning("Unable to get resource reward description. Null or empty resource type");
         return "Error";
     }
