@@ -31,9 +31,7 @@ internal sealed class Board(Crowd crowd, Scoring? scoring)
         if (now < _now)
             Forget();
         _now = now;
-        if (scoring is null)
-            return;
-        for (var who = _ranks.Count; who < crowd.CountAt(now); who++)
+        for (var who = _ranks.Count; scoring is not null && who < crowd.CountAt(now); who++)
         {
             _ranks.Add(Nowhere);
             _next.Add(0);
