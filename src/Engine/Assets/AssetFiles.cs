@@ -36,6 +36,17 @@ public static class AssetFiles
         }
     } = [];
 
+    /// <summary>Templates, pictures and sounds that others stand in for, by their plain names. A stand-in that isn't there changes nothing.</summary>
+    public static IReadOnlyDictionary<string, string> Variants
+    {
+        get;
+        set
+        {
+            field = value;
+            Refresh();
+        }
+    } = new Dictionary<string, string>();
+
     public static bool Exists(string path) => Bundles.Any(b => b.Contains(path)) || File.Exists(Path.Combine(Folder, path));
 
     /// <summary>Null if there is no such file.</summary>
@@ -61,11 +72,12 @@ public static class AssetFiles
     }
 
     /// <summary>By a path without the file's ending, letter case ignored ("config/game"); null if there is none of this kind.</summary>
-    public static Asset? Find(string plainPath, AssetKind kind = AssetKind.Any)
-    {
-        s_byPlainPath ??= List("").ToLookup(p => Path.ChangeExtension(p, null), StringComparer.OrdinalIgnoreCase);
-        return s_byPlainPath[plainPath].FirstOrDefault(p => Asset.Fits(p, kind)) is { } path ? Load(path) : null;
-    }
+    public static Asset? Find(string plainPath, AssetKind kind = AssetKind.Any) =>
+        FindPaths(plainPath, kind).FirstOrDefault() is { } path ? Load(path) : null;
+
+    /// <summary>The same among the built-in files alone.</summary>
+    public static Asset? FindBuiltIn(string plainPath, AssetKind kind = AssetKind.Any) =>
+        FindPaths(plainPath, kind).Select(LoadBuiltIn).FirstOrDefault(file => file is not null);
 
     /// <summary>Files in a folder and below it, sorted, with slashes.</summary>
     public static string[] List(string folder, string pattern = "*")
@@ -90,6 +102,25 @@ public static class AssetFiles
     public static IEnumerable<string> Names(string folder, string pattern) =>
         List(folder, pattern).Where(f => f.LastIndexOf('/') == folder.Length).Select(f => Path.GetFileNameWithoutExtension(f));
 
+    /// <summary>Puts what stands in for others into their places.</summary>
+    internal static void ApplyVariants<T>(Dictionary<string, T> known)
+    {
+        if (Variants.Count == 0)
+            return;
+        var plain = new Dictionary<string, T>(known);
+        foreach (var name in Variants.Keys.Where(plain.ContainsKey))
+            known[name] = plain[FindVariant(name, plain.ContainsKey)];
+    }
+
+    /// <summary>A stand-in may have one of its own; two may also have changed places.</summary>
+    internal static string FindVariant(string name, Func<string, bool> exists)
+    {
+        var seen = new HashSet<string> { name };
+        while (Variants.TryGetValue(name, out var next) && exists(next) && seen.Add(next))
+            name = next;
+        return name;
+    }
+
     private static Asset? Load(string path)
     {
         foreach (var bundle in Bundles)
@@ -97,8 +128,19 @@ public static class AssetFiles
             if (bundle.Contains(path) && bundle.Load(path) is { } found)
                 return found;
         }
+        return LoadBuiltIn(path);
+    }
+
+    private static Asset? LoadBuiltIn(string path)
+    {
         var file = Path.Combine(Folder, path);
         return File.Exists(file) ? new Asset(path, File.ReadAllBytes(file)) : null;
+    }
+
+    private static IEnumerable<string> FindPaths(string plainPath, AssetKind kind)
+    {
+        s_byPlainPath ??= List("").ToLookup(p => Path.ChangeExtension(p, null), StringComparer.OrdinalIgnoreCase);
+        return s_byPlainPath[plainPath].Where(p => Asset.Fits(p, kind));
     }
 
     private static void Refresh()

@@ -9,6 +9,8 @@ public readonly record struct Hash128(UInt128 Value)
 {
     public static Hash128 Of(ReadOnlySpan<byte> content) => new(BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(content)));
 
+    public static Hash128 Of(Stream content) => new(BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(content)));
+
     /// <summary>Shorter texts are read as if they began with zeros. Anything but hexadecimal digits gives the hash of the text.</summary>
     public static Hash128 Parse(string text) =>
         UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value)

@@ -52,14 +52,20 @@ public static class MainThread
     /// <summary>Runs work on another thread, for a step to wait for: <c>yield return Wait.Until(() => work.IsCompleted)</c>.</summary>
     public static Task<T> Work<T>(Func<T> work)
     {
-        Interlocked.Increment(ref s_working);
         var task = Task.Run(work);
-        task.ContinueWith(_ => Interlocked.Decrement(ref s_working), TaskContinuationOptions.ExecuteSynchronously);
+        Count(task);
         return task;
     }
 
     /// <summary>Runs it in the gap after this frame, when nothing else touches the game's state. For scans that may read all of it.</summary>
     public static void InGap(Action work) => s_gap.Add(work);
+
+    /// <summary>Until it has ended it is work under way.</summary>
+    internal static void Count(Task task)
+    {
+        Interlocked.Increment(ref s_working);
+        task.ContinueWith(_ => Interlocked.Decrement(ref s_working), TaskContinuationOptions.ExecuteSynchronously);
+    }
 
     internal static void Reset()
     {

@@ -17,7 +17,7 @@ public sealed class SoundLibrary(Func<string, string?> read)
 
     /// <summary>The sounds of the game.</summary>
     public SoundLibrary()
-        : this(name => AssetFiles.ReadText($"{Folder}/{name}.json"))
+        : this(name => AssetFiles.ReadText(PathOf(AssetFiles.FindVariant(name, other => AssetFiles.Exists(PathOf(other))))))
     {
     }
 
@@ -40,6 +40,8 @@ public sealed class SoundLibrary(Func<string, string?> read)
         }
         return _clips[name] = clip;
     }
+
+    private static string PathOf(string name) => $"{Folder}/{name}.json";
 
     private AudioClip Make(string name)
     {

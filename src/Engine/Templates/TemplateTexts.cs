@@ -16,6 +16,7 @@ internal sealed class TemplateTexts
     {
         foreach (var file in AssetFiles.List("templates", "*.ui"))
             _files.TryAdd(Path.GetFileNameWithoutExtension(file), file);
+        AssetFiles.ApplyVariants(_files);
     }
 
     public IEnumerable<string> Names => _files.Keys.Where(n => n != Theme);

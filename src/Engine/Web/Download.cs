@@ -9,15 +9,16 @@ public sealed class Download : WebOperation
 
     private static int s_running;
 
-    internal Download(string url, string file, bool lowPriority) => Start(async stop =>
+    /// <summary>With a hash, only the content that has it is let in.</summary>
+    internal Download(string url, string file, bool lowPriority, Hash128? hash = null, long size = long.MaxValue) => Start(async stop =>
     {
         var error = "";
-        var bundle = File.Exists(file) ? AssetBundle.Open(file) : null;
+        var bundle = File.Exists(file) && Has(file, hash) ? AssetBundle.Open(file) : null;
         if (bundle is null)
         {
             while (lowPriority && Volatile.Read(ref s_running) > 0)
                 await Task.Delay(50, stop);
-            error = await Fetch(url, file, stop);
+            error = await Fetch(url, file, hash, size, stop);
             bundle = error == "" ? AssetBundle.Open(file) : null;
         }
         if (bundle is null && error == "")
@@ -35,7 +36,15 @@ public sealed class Download : WebOperation
     /// <summary>Null before the end and after an error. Whoever takes it unloads it.</summary>
     public AssetBundle? Bundle { get; private set; }
 
-    private async Task<string> Fetch(string url, string file, CancellationToken stop)
+    private static bool Has(string file, Hash128? hash)
+    {
+        if (hash is null)
+            return true;
+        using var content = File.OpenRead(file);
+        return Hash128.Of(content) == hash;
+    }
+
+    private async Task<string> Fetch(string url, string file, Hash128? hash, long size, CancellationToken stop)
     {
         var part = $"{file}.{Guid.NewGuid():N}{Unfinished}";
         Interlocked.Increment(ref s_running);
@@ -44,11 +53,13 @@ public sealed class Download : WebOperation
             string error;
             await using (var target = new FileStream(part, FileMode.CreateNew))
             {
-                using var message = new HttpRequestMessage(HttpMethod.Get, url);
-                using var response = await Transfer.Run(message, Patience, target, Report, stop);
+                using var message = new HttpRequestMessage(HttpMethod.Get, new Uri(url));
+                using var response = await Transfer.Run(message, Patience, target, Report, stop, size);
                 error = Transfer.ErrorOf(response);
                 target.Flush(true);
             }
+            if (error == "" && !Has(part, hash))
+                error = $"{url} isn't what it should be.";
             if (error == "")
                 File.Move(part, file, true);
             return error;

@@ -33,7 +33,7 @@ public abstract class WebOperation : Wait, IDisposable
     internal override bool IsOver(int waitingSince) => IsDone;
 
     /// <summary>Runs the work away from the main thread; what it returns is run there, before those that wait go on.</summary>
-    internal void Start(Func<CancellationToken, Task<Action>> work) => Task.Run(async () =>
+    internal void Start(Func<CancellationToken, Task<Action>> work) => MainThread.Count(Task.Run(async () =>
     {
         Action finish;
         try
@@ -52,7 +52,7 @@ public abstract class WebOperation : Wait, IDisposable
             IsDone = true;
             _done.Raise();
         });
-    });
+    }));
 
     protected void Fail(string error) => Error = error;
 

@@ -9,7 +9,7 @@ public sealed class WebRequest : WebOperation
 
     private WebRequest(string url, HttpContent? content, float timeout) => Start(async stop =>
     {
-        using var message = new HttpRequestMessage(content is null ? HttpMethod.Get : HttpMethod.Post, url) { Content = content };
+        using var message = new HttpRequestMessage(content is null ? HttpMethod.Get : HttpMethod.Post, new Uri(url)) { Content = content };
         var answer = new MemoryStream();
         using var response = await Transfer.Run(message, timeout, answer, Report, stop);
         var (status, error, bytes) = ((int)response.StatusCode, Transfer.ErrorOf(response), answer.ToArray());

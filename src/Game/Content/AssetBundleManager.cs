@@ -41,7 +41,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     public void UpdateAssets()
     {
         var bundles = DownloadManager.instance.LoadedAssetBundles;
-        if (bundles.Count == 0)
+        if (bundles.Count + AssetFiles.Bundles.Count == 0)
             return;
         assetManifest.Clear();
         rawConfigs.Clear();
@@ -54,8 +54,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
             m_loadedBundleVersions[bundle.name] = bundle.bundleHash;
         }
         ShareBundles();
-        if (LoadConfig("Localization") is { } texts)
-            LocalizationManager.instance.LoadCSV(texts);
+        LocalizationManager.instance.LoadCSV(LoadConfig("Localization") ?? LocalizationManager.readTable());
         if (LoadConfig("Sprites") is { } sprites)
             SpriteManager.instance.UpdateCSV(sprites);
         OnAssetsUpdated.Raise();
@@ -64,14 +63,20 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     public bool IsAssetUpdateRequired() => DownloadManager.instance.LoadedAssetBundles
         .Exists(bundle => !m_loadedBundleVersions.TryGetValue(bundle.name, out var known) || known != bundle.bundleHash);
 
-    /// <summary>Of a text in two bundles the later one counts, of everything else the earlier.</summary>
+    /// <summary>
+    /// Of a text in two bundles the later one counts, of everything else the earlier. Texts that lie elsewhere than in data/, such as sounds, are no configs:
+    /// the engine finds them by their path.
+    /// </summary>
     public void ParseBundleAssets(string bundleName, IEnumerable<string> data)
     {
         foreach (var name in data)
         {
             var key = KeyOf(name);
             if (Asset.KindOf(name) == AssetKind.Text)
-                rawConfigs[key] = bundleName;
+            {
+                if (!name.Contains('/') || name.StartsWith("data/", StringComparison.Ordinal))
+                    rawConfigs[key] = bundleName;
+            }
             else if (Asset.KindOf(name) != AssetKind.Any)
                 assetManifest.TryAdd(key, bundleName);
         }
@@ -130,7 +135,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
     {
         if (m_resourceCache.TryGetValue((path, kind), out var known))
             return known;
-        var found = AssetFiles.Find(PATH_INTRO + Path.GetFileNameWithoutExtension(path), kind) ?? AssetFiles.Find(path, kind);
+        var found = AssetFiles.FindBuiltIn(PATH_INTRO + Path.GetFileNameWithoutExtension(path), kind) ?? AssetFiles.FindBuiltIn(path, kind);
         if (found != null)
             m_resourceCache[(path, kind)] = found;
         return found;

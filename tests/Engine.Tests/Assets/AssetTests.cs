@@ -39,16 +39,17 @@ public sealed class AssetTests : IDisposable
     public void A_manifest_lists_bundles_with_hashes_and_all_they_need()
     {
         var written = new BundleManifest();
-        var hash = Hash128.Of(AssetBundle.Pack(Files(("b.txt", "b"), ("a.txt", "a"))));
-        written.Add("default_data", hash, "art", "sound");
-        written.Add("art", default, "fonts");
-        written.Add("fonts", default, "art");
-        written.Add("sound", default);
+        var content = AssetBundle.Pack(Files(("b.txt", "b"), ("a.txt", "a")));
+        written.Add("default_data", content, "art", "sound");
+        written.Add("art", [], "fonts");
+        written.Add("fonts", [], "art");
+        written.Add("sound", []);
 
         var read = BundleManifest.Find(AssetBundle.Open(new MemoryStream(written.Pack()))!)!;
 
         Assert.Equal(["default_data", "art", "fonts", "sound"], read.Bundles);
         Assert.Equal(Hash128.Of(AssetBundle.Pack(Files(("a.txt", "a"), ("b.txt", "b")))), read.HashOf("default_data"));
+        Assert.Equal((content.Length, 0), (read.SizeOf("default_data"), read.SizeOf("nobody")));
         Assert.Equal(["art", "fonts", "sound"], read.DependenciesOf("default_data"));
         Assert.Equal(["fonts"], read.DependenciesOf("art"));
         Assert.Equal((false, default), (read.Contains("Art"), read.HashOf("Art")));
@@ -80,6 +81,22 @@ public sealed class AssetTests : IDisposable
         Assert.Equal("second", AssetFiles.ReadText("config/game.json"));
         AssetFiles.Bundles = [];
         Assert.Equal(("built-in", false, 2), (AssetFiles.ReadText("config/game.json"), Template.Exists("New"), changes));
+    }
+
+    [Theory]
+    [InlineData("hat=cap", "cap")]
+    [InlineData("hat=cap cap=hat", "cap")]
+    [InlineData("hat=cap cap=flag flag=cap", "flag")]
+    [InlineData("hat=crown", "hat")]
+    public void A_template_stands_in_for_another_if_it_is_there(string variants, string found)
+    {
+        using var assets = new AssetFolder();
+        foreach (var name in new[] { "hat", "cap", "flag" })
+            assets.Write($"templates/{name}.ui", $"- Text text={name}");
+        AssetFiles.Variants = variants.Split(' ').ToDictionary(variant => variant.Split('=')[0], variant => variant.Split('=')[1]);
+        using var world = new World();
+        Assert.Equal(found, Template.Build("hat").GetComponent<Text>()!.Value);
+        AssetFiles.Variants = new Dictionary<string, string>();
     }
 
     private static AssetBundle Bundle(params (string Path, string Text)[] files) => AssetBundle.Open(new MemoryStream(AssetBundle.Pack(Files(files))))!;

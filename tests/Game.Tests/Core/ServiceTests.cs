@@ -34,10 +34,15 @@ public class ServiceTests
     public void An_environment_file_is_read_whole_or_refused(string text, bool isRead)
     {
         using var world = new World();
-        var content = AssetBundle.Pack([KeyValuePair.Create("intro/environment.json", Encoding.UTF8.GetBytes(text))]);
-        AssetFiles.Bundles = [AssetBundle.Open(new MemoryStream(content))!];
+        var (assets, folder) = (AssetFiles.Folder, Directory.CreateTempSubdirectory("assets").FullName);
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "intro")).FullName, "environment.json"), text);
+        AssetFiles.Folder = folder;
+        // What is downloaded can't change the settings of the build, such as where downloads come from.
+        AssetFiles.Bundles = [AssetBundle.Open(new MemoryStream(AssetBundle.Pack([new("intro/environment.json", "{}"u8.ToArray())])))!];
         EnvironmentManager.instance.Initialize();
         AssetFiles.Bundles = [];
+        AssetFiles.Folder = assets;
+        Directory.Delete(folder, recursive: true);
         Assert.Equal(isRead, EnvironmentManager.instance.initialized);
     }
 

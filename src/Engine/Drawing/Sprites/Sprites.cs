@@ -124,6 +124,7 @@ public static class Sprites
             else
                 Log.Error($"There is no sprite \"{other}\" to take the place of \"{name}\".");
         }
+        AssetFiles.ApplyVariants(s_known);
         return s_known;
     }
 

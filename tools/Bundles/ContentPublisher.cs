@@ -1,0 +1,51 @@
+using Bandwagon.Engine;
+using Quillfen;
+
+namespace Bandwagon.Bundles;
+
+/// <summary>Makes a version of the downloadable content out of files. Players get it when all of it is written.</summary>
+public static class ContentPublisher
+{
+    /// <summary>Gives the name of the new version. Throws an <see cref="ArgumentException"/> that tells what is wrong with the files.</summary>
+    public static string Publish(string files, string target, DateTime utcNow)
+    {
+        var bundles = Directory.GetDirectories(files).Order(StringComparer.Ordinal).ToDictionary(folder => Path.GetFileName(folder), ReadFiles);
+        Check(files, bundles);
+        var (name, platform) = (ContentVersion.MakeName(utcNow), DownloadManager.getRuntimePlatform());
+        var version = ContentVersion.Find(name, target, platform)!;
+        Directory.CreateDirectory(version.rootUrl);
+        var manifest = new BundleManifest();
+        foreach (var (bundle, assets) in bundles)
+        {
+            var content = AssetBundle.Pack(assets);
+            File.WriteAllBytes(Path.Combine(version.rootUrl, bundle), content);
+            manifest.Add(bundle, content);
+        }
+        File.WriteAllBytes(version.manifestUrl, manifest.Pack());
+
+        var current = Path.Combine(target, "versions", $"{platform}_current.info");
+        Directory.CreateDirectory(Path.GetDirectoryName(current)!);
+        File.WriteAllText(current + ".new", name);
+        File.Move(current + ".new", current, overwrite: true);
+        return name;
+    }
+
+    private static Dictionary<string, byte[]> ReadFiles(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+        .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
+
+    private static void Check(string files, Dictionary<string, Dictionary<string, byte[]>> bundles)
+    {
+        if (bundles.Count == 0)
+            throw new ArgumentException($"{files} has no folders, so there is nothing to make bundles of.");
+        if (bundles.Keys.FirstOrDefault(name => !ContentVersion.IsPlainName(name)) is { } wrong)
+            throw new ArgumentException($"A bundle can't be named \"{wrong}\": only letters, digits, dots, hyphens and underscores will do.");
+        // The game looks for configs, pictures and so on by their plain names.
+        var twice = bundles.SelectMany(bundle => bundle.Value.Keys, (bundle, path) => (bundle: bundle.Key, path))
+            .GroupBy(file => (file.path.Split('/')[0], Asset.KindOf(file.path), Path.GetFileNameWithoutExtension(file.path).ToLowerInvariant()), file => $"{file.bundle}/{file.path}")
+            .FirstOrDefault(same => same.Key.Item2 != AssetKind.Any && same.Count() > 1);
+        if (twice != null)
+            throw new ArgumentException($"Two files have the same name, and the game would find only one: {string.Join(" and ", twice)}");
+        if (bundles.Values.SelectMany(assets => assets.Keys).FirstOrDefault(path => Path.GetFileName(path) == "environment.json") is { } settings)
+            throw new ArgumentException($"{settings} belongs to each build, so it can't be downloaded.");
+    }
+}
