@@ -1,9 +1,146 @@
+using System.Globalization;
+
 namespace Quillfen;
 
-/// <summary>Pays the rewards of live events that are over. There has been none yet.</summary>
-public sealed partial class UserEventRewardsManager : ManagerSingleton<UserEventRewardsManager>
+/// <summary>
+/// Pays the prizes of the event that ended last, once, and back in the campaign: looks up the player's final place, has the narrator announce it, and notes in
+/// the campaign's profile that the run is settled. The place comes from the event's own board, or, where there is none, from the classic one.
+/// </summary>
+public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsManager>
 {
+    public const string NO_REWARDS_APPLIED = "NoRewardsApplied";
+    public const string EVENT_REWARDS_APPLIED_TAG_PREFIX = "EventRewardsApplied_";
+
+    /// <summary>The board that was asked for; empty while none is.</summary>
+    string m_requestedLeaderboard = "";
+
+    /// <summary>The classic board that was asked for; null while none is.</summary>
+    public string? pendingLeaderboardName { get; private set; }
+
+    /// <summary>To be called whenever the player comes back.</summary>
     public void TryApplyRewardForExpiredEvent()
     {
+        if (LeaderboardV2Manager.instance.IsActive() && LeaderboardV2Manager.instance.IsEligible())
+            TryApplyExpiredEventRewardsForNewVersion();
+        else
+            TryApplyLastExpiredEventRewards();
     }
+
+    /// <summary>Both kinds of board settle a run for good.</summary>
+    public bool AreEventRewardsAlreadyApplied(string scheduleName, bool isV2) =>
+        UserManager.instance.GetTags(GameMode.Default)?.ContainsKey(EVENT_REWARDS_APPLIED_TAG_PREFIX + scheduleName) == true;
+
+    public void MarkEventRewardsAsApplied(string scheduleName, string rewardTag, bool isV2) =>
+        UserManager.instance.SetTag(EVENT_REWARDS_APPLIED_TAG_PREFIX + scheduleName, rewardTag, GameMode.Default);
+
+    // ---- The event's own board ----
+
+    /// <summary>Answers whether the board was asked for.</summary>
+    public bool TryApplyExpiredEventRewardsForNewVersion()
+    {
+        if (FindUnsettledRun() is not { } run)
+            return false;
+        m_requestedLeaderboard = run.GetProgressionLeaderboardName();
+        LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Add(OnEventLeaderboardPulled);
+        LeaderboardV2Manager.instance.PullEventLeaderboard(m_requestedLeaderboard, readOnly: true);
+        return true;
+    }
+
+    void OnEventLeaderboardPulled(EventLeaderboardModel? board)
+    {
+        // Screens ask for boards, too. One of another run decides nothing here.
+        if (board?.LeaderboardName != m_requestedLeaderboard)
+            return;
+        LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(OnEventLeaderboardPulled);
+        if (board.IsUserBucketed && board.CurrentUser is { StatValue: > 0 } entry && FindUnsettledRun() is { } run && run.GetProgressionLeaderboardName() == board.LeaderboardName
+            && run.GetProgressionLeaderboardRewardGroup(false) is { } tiers)
+            Settle(run, entry.Position, tiers, isV2: true);
+    }
+
+    // ---- The classic board ----
+
+    public void TryApplyLastExpiredEventRewards()
+    {
+        if (FindUnsettledRun() is not { } run || UserEventManager.instance.GetTemplateConfig(run.templateName) == null
+            || run.GetProgressionLeaderboardName() is not { Length: > 0 } name || run.GetProgressionLeaderboardRewardGroup(true) is not { } tiers)
+            return;
+        var boards = LeaderboardManager.instance;
+        if (boards.GetLeaderboardModel(name, createIfEmpty: false)?.loggedInUserEntry is { } entry)
+        {
+            if (entry.StatValue < 1)
+                MarkEventRewardsAsApplied(run.name, NO_REWARDS_APPLIED, isV2: false);
+            else
+                Settle(run, entry.Position, tiers, isV2: false);
+            return;
+        }
+        if (pendingLeaderboardName != null)
+            return;
+        pendingLeaderboardName = name;
+        boards.getAroundPlayerLeaderboardSuccessCallbacks.Add(OnClassicBoardFetched);
+        boards.getLeaderboardFailureCallbacks.Add(OnClassicBoardFailed);
+        boards.QueueGetAroundPlayerLeaderboard(name, 1);
+    }
+
+    void OnClassicBoardFetched(string leaderboardName)
+    {
+        if (StopWaitingFor(leaderboardName))
+            TryApplyRewardForExpiredEvent();
+    }
+
+    /// <summary>The next time that the player comes back it is asked for again.</summary>
+    void OnClassicBoardFailed(string leaderboardName) => StopWaitingFor(leaderboardName);
+
+    bool StopWaitingFor(string? leaderboardName)
+    {
+        if (pendingLeaderboardName == null || leaderboardName != pendingLeaderboardName)
+            return false;
+        pendingLeaderboardName = null;
+        LeaderboardManager.instance.getAroundPlayerLeaderboardSuccessCallbacks.Remove(OnClassicBoardFetched);
+        LeaderboardManager.instance.getLeaderboardFailureCallbacks.Remove(OnClassicBoardFailed);
+        return true;
+    }
+
+    // ---- Life ----
+
+    protected override void SetUp() => TryApplyRewardForExpiredEvent();
+
+    protected override void TearDown()
+    {
+        StopWaitingFor(pendingLeaderboardName);
+        LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(OnEventLeaderboardPulled);
+    }
+
+    /// <summary>The run that ended last, unless it pays nothing or has been settled. Prizes are for the campaign, so there is none elsewhere.</summary>
+    UserEventScheduleConfig? FindUnsettledRun() =>
+        GameManager.instance.gameMode == GameMode.Default && UserEventManager.instance.GetLastExpiredScheduleConfig() is { } run
+            && !string.IsNullOrEmpty(run.progressionLeaderboardRewardGroup) && !AreEventRewardsAlreadyApplied(run.name, isV2: true) ? run : null;
+
+    /// <param name="position">Counted from 0, as the tiers are.</param>
+    void Settle(UserEventScheduleConfig run, int position, List<List<RewardConfig>> tiers, bool isV2)
+    {
+        var tier = Math.Clamp(run.GetProgressionLeaderboardTierIndexFromPosition(position, isV2), 0, Math.Max(tiers.Count - 1, 0));
+        var rewards = tiers.ElementAtOrDefault(tier);
+        EconomyAnalyticsEvent? report = null;
+        SessionManager.instance.SaveAfter(() =>
+        {
+            MarkEventRewardsAsApplied(run.name, rewards == null ? NO_REWARDS_APPLIED
+                : string.Create(CultureInfo.InvariantCulture, $"{run.progressionLeaderboardRewardGroup};{tier}"), isV2);
+            if (rewards == null)
+                return;
+            report = new EconomyAnalyticsEvent { type = "EventReward", summary = RewardHelper.SummarizeRewards(rewards), context = run.name };
+            RewardHelper.ApplyRewards(rewards, 1, run.GetEndTimestamp(), true, null); // What lasts for a time has begun with the end of the event.
+        }, null);
+        if (report != null)
+            AnalyticsHelper.TrackEvent(report);
+        if (rewards != null || !isV2)
+            Announce(position + 1);
+    }
+
+    static void Announce(int place) => DialogHelper.Open<AnnouncementDialog>(dialog =>
+    {
+        var texts = LocalizationManager.instance;
+        dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(place) }),
+            pauseGame: false, dismissDelay: true, null);
+        dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
+    });
 }
