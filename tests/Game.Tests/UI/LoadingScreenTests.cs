@@ -58,6 +58,18 @@ public sealed class LoadingScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_poster_of_an_event_goes_ahead_of_it()
+    {
+        m_game.Start();
+        LiveEvent.Open("lower_house");
+        UIManager.instance.ShowLoadingPanel(false);
+        Assert.Equal(("event_icon_lower_house", 1), (Screen.eventSplashScreenImg.Sprite, Screen.eventPoster.Children.Count));
+        UIManager.instance.HideLoadingPanel();
+        m_game.Wait(0.5);
+        Assert.Empty(Screen.eventPoster.Children);
+    }
+
+    [Fact]
     public void Nothing_can_be_touched_while_a_purchase_is_under_way()
     {
         m_game.Start();

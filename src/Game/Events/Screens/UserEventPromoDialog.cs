@@ -5,13 +5,14 @@ namespace Quillfen;
 /// </summary>
 public sealed class UserEventPromoDialog : BaseDialog
 {
-    const string POSTER = "EventPoster";
-    const string FAREWELL = "EventFarewell";
+    /// <summary>Before the name of an event's template: the template of its poster, and of that for when it is over.</summary>
+    public const string POSTER = "EventPoster_";
+    const string FAREWELL = "EventFarewell_";
 
     /// <summary>Where an event has no poster of its own.</summary>
     public Image promoBanner = null!;
 
-    /// <summary>The event's own picture, from the template named <c>EventPoster_</c> or, when it is over, <c>EventFarewell_</c> and the event's template.</summary>
+    /// <summary>The event's own picture.</summary>
     public SceneObject poster = null!;
     public Text promoDescription = null!;
     public CellList eventRewardsGridItemLayout = null!;
@@ -85,7 +86,7 @@ public sealed class UserEventPromoDialog : BaseDialog
 
     void PopulatePromoPanel(string template)
     {
-        var (texts, own) = (LocalizationManager.instance, $"{(m_isEligibleEvent ? POSTER : FAREWELL)}_{template}");
+        var (texts, own) = (LocalizationManager.instance, (m_isEligibleEvent ? POSTER : FAREWELL) + template);
         poster.DestroyChildren();
         var hasPoster = Template.Exists(own);
         if (hasPoster)

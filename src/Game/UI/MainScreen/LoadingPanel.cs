@@ -15,6 +15,10 @@ public sealed class LoadingPanel : Component
     public Image eventSplashScreenImg = null!;
     [Names(NameKind.Sprite)]
     public string dafaultImg = "";
+
+    /// <summary>In front of that background on the way into an event that has a poster.</summary>
+    public SceneObject eventPoster = null!;
+
     /// <summary>The name of the game, which makes room for news.</summary>
     public SceneObject title = null!;
 
@@ -45,6 +49,7 @@ public sealed class LoadingPanel : Component
                 ToggleStartButtonContainer(false);
                 Object.SetActive(false);
                 ClearNews();
+                eventPoster.DestroyChildren();
             });
             return;
         }
@@ -57,8 +62,9 @@ public sealed class LoadingPanel : Component
     public void SetBackground(bool useDefaultBackground)
     {
         defaultBackground.SetActive(useDefaultBackground);
+        eventPoster.DestroyChildren();
         if (!useDefaultBackground)
-            eventSplashScreenImg.Sprite = FindSplash() is { Length: > 0 } splash ? splash : dafaultImg;
+            ShowEvent();
         switchModeBackground.SetActive(!useDefaultBackground);
     }
 
@@ -127,10 +133,13 @@ public sealed class LoadingPanel : Component
         title.SetActive(true);
     }
 
-    static string FindSplash()
+    void ShowEvent()
     {
         var events = UserEventManager.instance;
         var template = events.GetEligibleScheduleConfig(true) is { } schedule ? events.GetTemplateConfig(schedule.templateName) : null;
-        return template == null ? "" : SpriteManager.instance.GetSplashImg(template.name);
+        eventSplashScreenImg.Sprite = template != null && SpriteManager.instance.GetSplashImg(template.name) is { Length: > 0 } splash ? splash : dafaultImg;
+        var poster = UserEventPromoDialog.POSTER + template?.name;
+        if (GameManager.instance.gameMode == GameMode.Default && Template.Exists(poster))
+            Template.Build(poster, eventPoster);
     }
 }
