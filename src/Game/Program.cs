@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Text;
 using Bandwagon.Engine;
+using Bandwagon.Platform;
 
 namespace Quillfen;
 
@@ -43,6 +45,8 @@ public static class Program
         }
         if (options.Mute)
             Desktop.Mute();
+        if (options.Scene == Scenes.Main && double.IsInfinity(options.Seconds)) // Whoever only tries the game out isn't called back.
+            PlatformBindings.reminders = MakeReminders();
         using var window = new GameWindow(new WindowSettings
         {
             Title = "Bandwagon",
@@ -59,4 +63,7 @@ public static class Program
         window.Run();
         return 0;
     }
+
+    static TimerReminders MakeReminders() => new("Bandwagon", WindowIcon.Save, "bandwagon-" + Hash128.Of(Encoding.UTF8.GetBytes(DataFolder.Root)).ToString()[..8],
+        Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR"), Environment.GetEnvironmentVariable("PATH"));
 }

@@ -11,6 +11,27 @@ public static class WindowIcon
     static readonly SKColor s_red = new(0x8E, 0x17, 0x26);
     static readonly SKColor s_hub = new(0xFF, 0xE0, 0x7A);
 
+    /// <summary>Gives the path of a file with it, for those who show it elsewhere.</summary>
+    public static string Save()
+    {
+        var file = DataFolder.File("icon.png");
+        if (File.Exists(file))
+            return file;
+        using var surface = SKSurface.Create(new SKImageInfo(128, 128));
+        Draw(surface.Canvas, 128);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        try
+        {
+            File.WriteAllBytes(file, data.ToArray());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{file} can't be written: {e.Message}");
+        }
+        return file;
+    }
+
     public static void Draw(SKCanvas canvas, int size)
     {
         canvas.Scale(size / 100f);

@@ -40,7 +40,7 @@ public sealed partial class DownloadManager
     /// <param name="dataOnly">For a new player, who shouldn't wait: without any ado, and only what he can't do without.</param>
     public Steps DownloadBundles(ContentVersion version, bool dataOnly)
     {
-        var group = dataOnly ? GetDataBundles(version.manifest!) : version.manifest!.Bundles;
+        var group = dataOnly ? GetBundleGroup(version.manifest!, DATA) : version.manifest!.Bundles;
         if (!dataOnly)
         {
             yield return StartStep(TellSize(version));
@@ -103,8 +103,9 @@ public sealed partial class DownloadManager
     float ProgressOfBundles(IReadOnlyCollection<string> names) => names.Count == 0 ? 1 : names.Average(name =>
         succeedRequest.ContainsKey(name) ? 1 : processingRequest.TryGetValue(name, out var running) ? running.www!.Progress : 0);
 
-    static List<string> GetDataBundles(BundleManifest manifest) =>
-        [.. manifest.Bundles.Where(name => name.Contains(DATA)).SelectMany(name => manifest.DependenciesOf(name).Where(manifest.Contains).Prepend(name)).Distinct()];
+    /// <summary>Those with this in their name, and what they need.</summary>
+    static List<string> GetBundleGroup(BundleManifest manifest, string type) =>
+        [.. manifest.Bundles.Where(name => name.Contains(type)).SelectMany(name => manifest.DependenciesOf(name).Where(manifest.Contains).Prepend(name)).Distinct()];
 
     void OnUpdateLoadingBar(LoadingPanel panel) => panel.SetProgress(m_currentDownloadProgress);
 

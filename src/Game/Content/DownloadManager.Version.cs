@@ -9,6 +9,9 @@ public sealed partial class DownloadManager
     const int ATTEMPTS = 3;
     const float RETRY_PERIOD = 2;
 
+    /// <summary>Names the version with which the game couldn't start. It never comes back.</summary>
+    const string REFUSED_VERSION = "RefusedDLCVersion";
+
     /// <summary>A version that couldn't be had. It isn't asked for again before the next start.</summary>
     string m_missedVersion = "";
 
@@ -30,6 +33,16 @@ public sealed partial class DownloadManager
         return wanted == "" ? m_missedVersion == "" : wanted != DLCVersion && wanted != m_missedVersion;
     }
 
+    /// <summary>The game can't start with the content in use, so the next start does without.</summary>
+    public void RefuseContent()
+    {
+        if (DLCVersion == "")
+            return;
+        Log.Error($"The game can't start with the content version {DLCVersion}.");
+        LocalStorage.Set(REFUSED_VERSION, DLCVersion);
+        LocalStorage.Set("DLCVersion", "");
+    }
+
     /// <summary>Looks for another version, and starts the game anew when it is there. Otherwise the game goes on with what it has.</summary>
     public Steps CheckManifest()
     {
@@ -49,10 +62,14 @@ public sealed partial class DownloadManager
             yield return request;
             wanted = request.Error == "" ? request.Text : "";
         }
-        if (wanted != DLCVersion || !AllBundlesLoaded)
+        if (wanted != "" && wanted == LocalStorage.Get(REFUSED_VERSION, ""))
+        {
+            Log.Warning($"The game couldn't start with the content version {wanted}, so it waits for another.");
+        }
+        else if (wanted != DLCVersion || !AllBundlesLoaded)
         {
             if (ContentVersion.Find(wanted, address, platform) is { } version)
-                yield return StartStep(Update(version));
+                yield return StartStep(Install(version));
             else
                 Log.Warning("There is no telling which content is the newest, so what is here goes on.");
         }
@@ -60,7 +77,7 @@ public sealed partial class DownloadManager
     }
 
     /// <summary>Fetches all of a version before anything of the old one goes.</summary>
-    Steps Update(ContentVersion version)
+    Steps Install(ContentVersion version)
     {
         yield return StartStep(FetchManifest(version));
         if (version.manifest != null)
@@ -138,13 +155,13 @@ public sealed partial class DownloadManager
     }
 
     /// <summary>All of it, or else what a new player has got, or else nothing. The look for newer content brings what is missing.</summary>
-    Steps LoadFromCache(ContentVersion version)
+    Steps LoadCachedBundles(ContentVersion version)
     {
         var list = cache.Request(version.manifestUrl, version.cacheVersion);
         yield return list;
         if (!version.TakeManifest(list.Bundle))
             yield break;
-        var groups = new[] { version.manifest!.Bundles, GetDataBundles(version.manifest) };
+        var groups = new[] { version.manifest!.Bundles, GetBundleGroup(version.manifest, DATA) };
         var requests = (groups.FirstOrDefault(group => group.All(name => cache.Has(version.manifest.HashOf(name)))) ?? [])
             .Select(name => new WWWRequest(version, name)).ToList();
         requests.ForEach(request => request.Send(cache));

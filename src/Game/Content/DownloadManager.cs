@@ -36,7 +36,7 @@ public sealed partial class DownloadManager : ManagerSingleton<DownloadManager>
     public override Steps PreInitialize()
     {
         if (isEnabled && CanLoadFromCache(out var version))
-            yield return StartStep(LoadFromCache(version));
+            yield return StartStep(LoadCachedBundles(version));
     }
 
     public override Steps Initialize()

@@ -95,13 +95,18 @@ public sealed class ExperimentManager : ManagerSingleton<ExperimentManager>
         if (config == null)
             return;
         TryPrune();
+        RefreshMarravistaResources();
+        ReplaceAssets();
+    }
+
+    void RefreshMarravistaResources()
+    {
         foreach (var experiment in GetNamed())
         {
             if (GetMarravistaVariant(experiment.name) is { Length: > 0 } variant)
                 marravistaResources[experiment.name] = variant;
         }
         RefreshActiveExperiments();
-        ReplaceAssets();
     }
 
     /// <summary>Forgets choices of variants that aren't tried any more.</summary>
@@ -152,8 +157,9 @@ public sealed class ExperimentManager : ManagerSingleton<ExperimentManager>
             AssetFiles.Variants = activeAssets.ToDictionary(asset => asset.Key, asset => Path.GetFileName(asset.Value));
     }
 
-    void OnMarravistaResourcesUpdated() =>
-        marravistaResourcesChanged |= marravistaResources.Any(known => GetMarravistaVariant(known.Key) != known.Value);
+    void OnMarravistaResourcesUpdated() => marravistaResourcesChanged |= CheckMarravistaResourcesChanged();
+
+    bool CheckMarravistaResourcesChanged() => marravistaResources.Any(known => GetMarravistaVariant(known.Key) != known.Value);
 
     static string GetMarravistaVariant(string experimentName) => MarravistaManager.instance.GetResourceAsString(experimentName, MARRAVISTA_ATTRIBUTE_ID, "");
 

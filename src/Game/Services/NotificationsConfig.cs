@@ -17,6 +17,11 @@ public sealed class NotificationsConfig
     public int quietPeriod;
     /// <summary>Between two.</summary>
     public int queueInterval;
+    /// <summary>Of each type at most one comes: the first for which the quiet period is long enough.</summary>
+    public bool onlyOneOfType;
+    /// <summary>Hours of the player's day between which nothing comes, such as 21 and 9. Equal ones leave no such time.</summary>
+    public int nightBegins;
+    public int nightEnds;
     /// <summary>Those that are not named are on, and may be refused.</summary>
     public Dictionary<LocalNotificationType, bool>? enabledInitially;
     public Dictionary<LocalNotificationType, bool>? canBeDisabled;

@@ -25,8 +25,6 @@ public sealed class FreeGift
         if (state == currentState)
             return;
         OnStateChange.Raise(state);
-        if (state == States.COOLDOWN)
-            Remind(item);
     }
 
     /// <summary>While it rests one may still look at what could be in it.</summary>
@@ -34,15 +32,4 @@ public sealed class FreeGift
 
     public static string Describe(ShopItemConfig item) =>
         item.GetLocalizedShopItemDescription(new() { ["cooldown"] = TimeUtil.FormatTime(item.cooldownDuration, 2, true) });
-
-    /// <summary>Has the player reminded when it is there again.</summary>
-    static void Remind(ShopItemConfig item) => NotificationManager.instance.ScheduleLocalNotifications(
-    [
-        new()
-        {
-            type = LocalNotificationType.Shop,
-            fireDate = GameTime.UtcNow.ToLocalTime().AddSeconds(item.GetCountdown()),
-            message = LocalizationManager.instance.GetText("FreeDailyItem_LocalNotification_Message"),
-        },
-    ], cancelScheduledNotifications: true);
 }

@@ -121,6 +121,24 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(4, Directory.GetFiles(Path.Combine(m_game.Folder, "downloads")).Length);
     }
 
+    [Fact]
+    public void Content_with_which_the_game_cannot_start_goes_and_better_content_comes()
+    {
+        PlayFirstEdition();
+        Write("default_data/data/config/game.json", "rubbish");
+        Publish("2");
+        m_game.Quit().Open();
+        m_game.WaitUntil(() => m_game.Dialogs.Contains("AlertDialog")).Answer("OK");
+        m_game.WaitUntil(() => m_game.Find("FatalScreen") != null);
+        m_game.Quit().Start();
+        Assert.Equal("<Edition>  plain", Edition);
+
+        File.Delete(Path.Combine(m_folder, "files/default_data/data/config/game.json"));
+        Publish("3");
+        StartAndAccept();
+        Assert.Equal("3 3 drawn", Edition);
+    }
+
     [Theory]
     [InlineData("20270301T120000Z", true)]
     [InlineData("spring_fair_20270301T120000Z", true)]

@@ -195,6 +195,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     public void Fail(string reason)
     {
         World.Current.IsHurrying = false;
+        DownloadManager.instance.RefuseContent();
         FatalScreen.Show(reason);
         StopSteps();
     }

@@ -20,6 +20,10 @@ public sealed class GameSettingsDialog : BaseDialog
     public Image m_scientificNotationIcon = null!;
     public SceneObject m_disableSwipeContainer = null!;
     public Image m_disableSwipeIcon = null!;
+
+    /// <summary>Only where the system shows any.</summary>
+    public SceneObject m_remindersContainer = null!;
+    public Image m_remindersIcon = null!;
     public Text m_timeTravelInfo = null!;
     public Text m_playFabInfo = null!;
 
@@ -38,6 +42,8 @@ public sealed class GameSettingsDialog : BaseDialog
         notationSample.Value = BigIntegerUtil.Abbreviate(s_sample);
         ShowSwitch(m_disableSwipeIcon, !settings.disableSwipe, m_checkedSprite, m_uncheckedSprite);
         m_disableSwipeContainer.SetActive(DialogGrid.instance != null && DialogGrid.instance.allowSwipe);
+        ShowSwitch(m_remindersIcon, NotificationManager.instance.isAnyTypeEnabled, m_checkedSprite, m_uncheckedSprite);
+        m_remindersContainer.SetActive(NotificationManager.instance.AreLocalNotificationsEnabled());
     }
 
     public void OnScientificNotationToggle()
@@ -67,6 +73,12 @@ public sealed class GameSettingsDialog : BaseDialog
     public void OnDisableSwipeToggle()
     {
         settings.disableSwipe = !settings.disableSwipe;
+        Refresh();
+    }
+
+    public void OnRemindersToggle()
+    {
+        NotificationManager.instance.ToggleAllTypes();
         Refresh();
     }
 

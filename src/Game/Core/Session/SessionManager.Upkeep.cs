@@ -71,6 +71,8 @@ public sealed partial class SessionManager
     {
         Log.Info("SessionManager.OnQuit");
         SaveLoadedUser();
+        if (GameManager.IsReady())
+            ScheduleLocalNotifications();
         if (!initialized || !backend.IsClientLoggedIn())
             return;
         World.Current.QuitHolds.Add(() => m_isQuitting);
