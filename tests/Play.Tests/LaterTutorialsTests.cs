@@ -65,6 +65,12 @@ public sealed class LaterTutorialsTests : IDisposable
             game.Tap("m_marravistaButton");
         },
         [TutorialName.GEAR] = game => OpenBesideCandidate(game, "GearSystemButton"),
+        [TutorialName.GEARSHOP] = game =>
+        {
+            OpenBesideCandidate(game, "GearSystemButton");
+            game.Wait(1).CloseDialogs();
+            game.Tap("GearSystemButton");
+        },
         [TutorialName.POLITICIAN_SYSTEM_ACTIVE] = game => game.SetLevel(5),
         [TutorialName.POLITICIAN_SELECTION_PANEL] = OpenPoliticians,
         [TutorialName.POLITICIAN_UPDATE] = game =>

@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>Explains the time warps of an event when the player first looks at its lobbies, with a hand on each.</summary>
+/// <summary>Explains the time warps of an event when the player first sees them above its lobbies, with a hand on each. An event can do without them.</summary>
 public sealed class EventTimeWarpPackTutorial : ScriptedTutorial
 {
     const float POINTER_SCALE = 0.6f;
@@ -10,11 +10,14 @@ public sealed class EventTimeWarpPackTutorial : ScriptedTutorial
 
     static InvestmentSpeedBoostManager boost => InvestmentSpeedBoostManager.instance;
 
+    static IEnumerable<SceneObject> packs =>
+        InvestmentsDialog.instance.speedBoostPanel.TimeWarpPacksButtons.Select(button => button.Object).Where(button => button.IsActive);
+
     protected override Steps Play()
     {
-        yield return Wait.Until(() => IsInView(InvestmentsDialog.instance));
-        foreach (var button in InvestmentsDialog.instance.speedBoostPanel.TimeWarpPacksButtons)
-            PointAt(button.Object);
+        yield return Wait.Until(() => IsInView(InvestmentsDialog.instance) && packs.Any());
+        foreach (var pack in packs)
+            PointAt(pack);
         var isUsed = false;
         void Use() => isUsed = true;
         boost.OnTimeWarpClickedCallback.Add(Use);

@@ -3,18 +3,24 @@ namespace Quillfen;
 /// <summary>A hand on the button of the live event when there is first one to visit.</summary>
 public sealed class FTUEUserEvent : ScriptedTutorial
 {
+    const float INTERVAL = 0.5f;
+
     protected override Steps Play()
     {
-        do
-            yield return StartStep(Until(UserEventInfoButton.Events.OnActiveButton));
-        while (!HasPrerequisites() || !UserManager.instance.GetFlag(TutorialName.FTUE, GameMode.None));
+        while (!CanVisitEvent())
+            yield return Wait.Seconds(INTERVAL);
         aim = AimAtEvent;
         yield return StartStep(Until(UserEventInfoButton.Events.OnClick));
         OnFinished(true);
     }
 
-    static TutorialAim? AimAtEvent() =>
-        FeatureHUDButtonsPanel.instance != null && FeatureHUDButtonsPanel.instance.GetFeatureButton(typeof(UserEventInfoButton)) is { } button
-            ? new(button.Object, null)
-            : null;
+    /// <summary>The button can be in view long before it opens anything.</summary>
+    bool CanVisitEvent() => AimAtEvent() != null && HasPrerequisites() && UserManager.instance.GetFlag(TutorialName.FTUE, GameMode.None);
+
+    static TutorialAim? AimAtEvent()
+    {
+        var panel = FeatureHUDButtonsPanel.instance;
+        var button = panel == null ? null : panel.GetFeatureButton(typeof(UserEventInfoButton)) as UserEventInfoButton;
+        return button is { Object.IsActive: true, currentState: BehaviouralStatesButton.STATES.UNLOCKED } ? new(button.Object, null) : null;
+    }
 }

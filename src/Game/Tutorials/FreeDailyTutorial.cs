@@ -48,7 +48,7 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
         DialogGrid.instance.ShowDialog<ShopDialog>(true, null);
         shop.CloseAllShopGroups();
         shop.DisableAllShopGroupItems([SHOP_GROUP_NAME]);
-        aim = () => new(section.buttonEnter.Object, section.Object) { leave = Leave };
+        aim = () => new(section.buttonEnter.Object, section.Object, new(180, 8)) { leave = Leave };
         yield return Wait.Until(section.IsOpen);
 
         if (FeaturedGroupPurchaseDialog.instance is not { } offers || !offers.TryGetShopGridItem(GIFT, out var gift))

@@ -47,9 +47,8 @@ public sealed class GearShopTutorial : ScriptedTutorial
             Events.TutorialFinished();
     }
 
-    static bool CanBuyBox() => ShopManager.instance.TryGetShopItemConfigs(out var items)
-        && items.Exists(item => item.isTutorialItem && PrerequisiteHelper.CheckPrerequisites(item.prereqs)
-            && ResourceManager.instance.HasResourceAmount(item.resourceType ?? "", item.GetCurrentResourceCost()));
+    static bool CanBuyBox() => ShopManager.instance.gearConfig?.items.Exists(item => item.isTutorialItem && PrerequisiteHelper.CheckPrerequisites(item.prereqs)
+        && ResourceManager.instance.HasResourceAmount(item.resourceType ?? "", item.GetCurrentResourceCost())) == true;
 
     /// <summary>However it ends, the doors are open again.</summary>
     static Steps WaitForPurchase()

@@ -19,6 +19,7 @@ public sealed class Spotlight : Component
     public SceneObject leaveButton = null!;
 
     SKRect m_seen;
+    bool m_isCovered;
     bool m_shines;
     bool m_glows;
     Action? m_leave;
@@ -38,7 +39,9 @@ public sealed class Spotlight : Component
 
     protected override void LateUpdate()
     {
-        var seen = target == null || !target.IsActive || DialogManager.instance.HasActiveDialog() ? SKRect.Empty : FindSeen(target);
+        var (wasCovered, isCovered) = (m_isCovered, DialogManager.instance.HasActiveDialog());
+        m_isCovered = isCovered;
+        var seen = target == null || !target.IsActive || isCovered ? SKRect.Empty : FindSeen(target);
         if (!seen.IsEmpty && seen != m_seen)
         {
             m_seen = seen;
@@ -50,7 +53,11 @@ public sealed class Spotlight : Component
             return;
         m_shines = !seen.IsEmpty;
         darkness.SetActive(true);
-        darkness.FadeTo(m_shines ? 1 : 0, FADE_TIME).OnDone(() => darkness.SetActive(m_shines));
+        // The dialog's shade becomes this one, and what was bright in it stays so.
+        var takesOver = m_shines && wasCovered;
+        if (takesOver)
+            DialogManager.instance.afterglow.SetActive(false);
+        darkness.FadeTo(m_shines ? 1 : 0, takesOver ? 0 : FADE_TIME).OnDone(() => darkness.SetActive(m_shines));
     }
 
     /// <summary>The part of it, with its glow, that isn't scrolled out of view. Without any the screen stays bright.</summary>

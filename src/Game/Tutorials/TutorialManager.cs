@@ -42,6 +42,7 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
         [nameof(EventTimeWarpPackTutorial)] = Add<EventTimeWarpPackTutorial>,
         [nameof(FTUEUserEvent)] = Add<FTUEUserEvent>,
         [nameof(UserEventTutorial)] = Add<UserEventTutorial>,
+        [nameof(EventLeaderboardTutorial)] = Add<EventLeaderboardTutorial>,
     };
 
     public TutorialsConfig? config { get; private set; }

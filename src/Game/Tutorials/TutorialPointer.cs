@@ -9,9 +9,14 @@ static class TutorialPointer
     /// <summary>From below.</summary>
     public const string BOTTOM_RIGHT = "TutorialPointerBottomRight";
 
-    /// <summary>Puts a hand on a button, so far from its middle. Null, with the reason logged, if there is no such hand.</summary>
-    public static SceneObject? PointAt(SceneObject button, Vector2 offset = default, float rotation = 0, string template = TOP_LEFT)
+    /// <summary>
+    /// Puts a hand on a button, its fingertip so far from the middle. Unless the template is given, it comes from where there is more room. Null, with the reason
+    /// logged, if there is no such hand.
+    /// </summary>
+    public static SceneObject? PointAt(SceneObject button, Vector2 offset = default, float rotation = 0, string? template = null)
     {
+        button.LayoutNow();
+        template ??= button.StageRect.MidY < World.Current.StageSize.Y * 0.7f ? BOTTOM_RIGHT : TOP_LEFT;
         var pointer = TemplateManager.instance.GetTemplateObject(template)?.Build(button);
         if (pointer is null)
             return null;
@@ -59,5 +64,5 @@ static class TutorialPointer
         return true;
     }
 
-    static SceneObject? Find(SceneObject button) => button.Children.FirstOrDefault(child => child.Name == TOP_LEFT);
+    static SceneObject? Find(SceneObject button) => button.Children.FirstOrDefault(child => child.Name is TOP_LEFT or BOTTOM_RIGHT);
 }

@@ -1,17 +1,19 @@
 namespace Quillfen;
 
-/// <summary>The narrator welcomes the player to a live event, or congratulates on having won it, in the words of that event.</summary>
+/// <summary>The narrator welcomes the player to a live event, or congratulates on having won it, in the words of that event. An event without any needs no welcome.</summary>
 public sealed class UserEventTutorial : NarratorTutorial
 {
     public override Steps Initialize()
     {
         initialized = true;
-        if (UserEventManager.instance.GetActivatedTemplateName() is not { Length: > 0 } template)
+        var template = UserEventManager.instance.GetActivatedTemplateName();
+        var key = name == TutorialName.USER_EVENT_INTRO
+            ? $"ftue_event_intro_{template}_{CandidateManager.instance.GetAlignment()}"
+            : "ftue_event_complete_" + template;
+        if (string.IsNullOrEmpty(template) || !LocalizationManager.instance.HasText(key + "_1"))
             OnFinished(false);
-        else if (name == TutorialName.USER_EVENT_INTRO)
-            DisplayNarratorDialog($"ftue_event_intro_{template}_{CandidateManager.instance.GetAlignment()}", null);
         else
-            DisplayNarratorDialog("ftue_event_complete_" + template, null);
+            DisplayNarratorDialog(key, null);
         yield return Wait.Frame;
     }
 }

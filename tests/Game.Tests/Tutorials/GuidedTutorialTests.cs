@@ -110,6 +110,62 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    [Fact]
+    public void A_hand_shows_the_first_event()
+    {
+        using var picnic = BeginEvent(TutorialName.EVENT);
+        var game = picnic.game;
+        game.ShowPage("campaign");
+        game.Wait(3).CloseDialogs();
+        game.Wait(1);
+        Assert.NotNull(game.Find("UserEventInfoButton")!.Children.FirstOrDefault(child => child.Name.StartsWith("TutorialPointer")));
+        game.Tap("UserEventInfoButton");
+        game.Wait(1);
+        Assert.True(Tutorials.IsTutorialFinished(TutorialName.EVENT));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void Time_warps_of_an_event_explain_themselves()
+    {
+        Begin(TutorialName.EVENT_TIME_WARP_PACKS, level: 6);
+        LiveEvent.EnterFair(m_game);
+        m_game.SetAlignment("liberal");
+        m_game.Wait(1);
+        m_game.CloseDialogs();
+        m_game.ShowPage("lobbies");
+        m_game.Wait(1);
+        Assert.Empty(m_game.Dialogs);
+
+        var page = InvestmentsDialog.instance;
+        var pack = Template.Build(nameof(TimeWarpPackButton), page.Object);
+        page.speedBoostPanel._timeWarpPacksButtons = [pack.GetComponent<TimeWarpPackButton>()!];
+        m_game.Wait(1);
+        Assert.Contains(pack.Children, child => child.Name.StartsWith("TutorialPointer"));
+        Read(1);
+        Assert.True(Tutorials.IsTutorialFinished(TutorialName.EVENT_TIME_WARP_PACKS));
+        Assert.Empty(m_game.Errors);
+    }
+
+    /// <summary>The hand is on the prizes until they have been seen.</summary>
+    [Fact]
+    public void The_race_of_an_event_explains_itself_once()
+    {
+        using var picnic = BeginEvent(TutorialName.EVENT_LEADERBOARDS);
+        var game = picnic.game;
+        picnic.Enter(BareEvent.Picnic);
+        game.SetLevel(3);
+        game.Wait(1);
+        DialogHelper.Open<EventLeaderboardDialog>(dialog => dialog.Populate(""));
+        game.Wait(2);
+        Read(2, game);
+        Assert.False(Tutorials.IsTutorialFinished(TutorialName.EVENT_LEADERBOARDS));
+        game.Tap("rewardsButton");
+        game.Wait(1);
+        Assert.True(Tutorials.IsTutorialFinished(TutorialName.EVENT_LEADERBOARDS));
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>A visit to the wardrobe leads to the boutique, which is only locked while there is a box to open.</summary>
     [Theory]
     [InlineData(true)]
@@ -122,11 +178,8 @@ public sealed class GuidedTutorialTests : IDisposable
         GearShopTutorial.Events.OnWaitPurchase.Add(() => heard.Add("locked"));
         GearShopTutorial.Events.OnEndTutorial.Add(() => heard.Add("open"));
         GearShopTutorial.Events.OnTutorialFinished.Add(() => heard.Add("finished"));
-        Assert.True(ShopManager.instance.TryGetShopItemConfigs(out var goods));
-        foreach (var box in goods.Where(item => item.isTutorialItem).ToArray())
+        foreach (var box in ShopManager.instance.gearConfig!.items.Where(item => item.isTutorialItem))
             box.resourceCost = hasBox ? 0 : 999999;
-        if (hasBox && !goods.Exists(item => item.isTutorialItem))
-            return; // The boutique has still to open.
 
         GearSystemDialog.Events.OnShow.Raise();
         m_game.Wait(0.1);
@@ -170,14 +223,26 @@ public sealed class GuidedTutorialTests : IDisposable
         m_game.Wait(1);
     }
 
-    void Read(int pages)
+    /// <summary>The same, while a picnic is on.</summary>
+    static BareEvent BeginEvent(string tutorial)
     {
+        var picnic = new BareEvent();
+        picnic.game.SetFlag(TutorialManager.SKIP_ALL, false);
+        foreach (var other in Tutorials.GetTutorialConfigs()!)
+            Tutorials.SetTutorialFlag(other, other.name != tutorial);
+        picnic.game.Away(1).CloseDialogs();
+        return picnic;
+    }
+
+    void Read(int pages, HeadlessGame? of = null)
+    {
+        var game = of ?? m_game;
         for (; pages > 0; pages--)
         {
-            m_game.Dialog<AnnouncementDialog>();
-            m_game.Wait(1.5);
-            m_game.Tap(new System.Numerics.Vector2(270, 300));
+            game.Dialog<AnnouncementDialog>();
+            game.Wait(1.5);
+            game.Tap(new System.Numerics.Vector2(270, 300));
         }
-        m_game.Wait(0.5);
+        game.Wait(0.5);
     }
 }

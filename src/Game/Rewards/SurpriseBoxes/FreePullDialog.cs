@@ -3,8 +3,8 @@ namespace Quillfen;
 /// <summary>The free gift: what may be in it, and a button that opens it once in a while. The shop owns it and keeps its time.</summary>
 public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
 {
-    /// <summary>Above the button that the hand points to.</summary>
-    static readonly Vector2 s_pointerOffset = new(0, -40);
+    /// <summary>Beside the words on the button.</summary>
+    static readonly Vector2 s_pointerOffset = new(110, 0);
 
     public Text infoLabel = null!;
     public SceneObject gridItemLayout = null!;
@@ -62,7 +62,7 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
         if (pointerInstance != null)
             Log.Warning("Unable to active buy button tutorial. Pointer instance used");
         else
-            pointerInstance = TutorialPointer.PointAt(claimButton.Object, s_pointerOffset, rotation: 90);
+            pointerInstance = TutorialPointer.PointAt(claimButton.Object, s_pointerOffset);
     }
 
     public void RemoveButtonPointer()

@@ -68,7 +68,7 @@ public class FeaturedGroupGridItem : ShopOfferGridItem
     /// <summary>Off, it stays so whatever it costs, until it is switched on again.</summary>
     public void ToggleButtonInteraction(bool value) => buttonBuy.Interactable = value;
 
-    public bool AddBuyButtonPointer() => TutorialPointer.TryAdd(buttonBuy.Object, new(-92, 0), 0, "Unable to active buy button tutorial.");
+    public bool AddBuyButtonPointer() => TutorialPointer.TryAdd(buttonBuy.Object, new(34, 12), 0, "Unable to active buy button tutorial.");
 
     public bool RemoveBuyButtonPointer() => TutorialPointer.TryRemove(buttonBuy.Object);
 

@@ -88,7 +88,7 @@ public sealed class ShopGroupGridItem : Component
     public void ToggleButtonInteraction(bool value) => buttonEnter.Interactable = value;
 
     /// <summary>A hand shows where to tap. Answers whether it was put there now.</summary>
-    public bool TryAddPointerToEnterButton() => TutorialPointer.TryAdd(buttonEnter.Object, new(135, 20), -35, "Unable to add pointer to enter button.");
+    public bool TryAddPointerToEnterButton() => TutorialPointer.TryAdd(buttonEnter.Object, new(20, 8), 0, "Unable to add pointer to enter button.");
 
     public bool TryRemovePointerEnterButton() => TutorialPointer.TryRemove(buttonEnter.Object);
 

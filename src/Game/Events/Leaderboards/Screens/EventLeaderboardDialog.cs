@@ -12,7 +12,7 @@ public sealed class EventLeaderboardDialog : BaseDialog
     const int ROWS_BELOW_OWN = 3;
 
     // Of the hand that shows new players the prizes.
-    static readonly Vector2 s_pointerOffset = new(-170, 50);
+    static readonly Vector2 s_pointerOffset = new(92, 20);
 
     /// <summary>The host of this event and his world, made from the template named <c>EventBoardHost_</c> and the event's template.</summary>
     public SceneObject host = null!;
@@ -152,7 +152,7 @@ public sealed class EventLeaderboardDialog : BaseDialog
     {
         if (TutorialManager.instance.IsTutorialFinished(EventLeaderboardButton.TUTORIAL))
             return;
-        tutorialPointerForRewardButton = TutorialPointer.PointAt(rewardsButton.Object, s_pointerOffset, 0);
+        tutorialPointerForRewardButton = TutorialPointer.PointAt(rewardsButton.Object, s_pointerOffset, 0, TutorialPointer.TOP_LEFT);
         if (tutorialPointerForRewardButton == null)
             Log.Warning("Unable to show pointer on reward button. Prefab not found");
     }
