@@ -133,14 +133,16 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         if (report != null)
             AnalyticsHelper.TrackEvent(report);
         if (rewards != null || !isV2)
-            Announce(position + 1);
+            Announce(position + 1, run);
     }
 
-    static void Announce(int place) => DialogHelper.Open<AnnouncementDialog>(dialog =>
+    /// <summary>Then comes the event's farewell, with the place and what it has won.</summary>
+    static void Announce(int place, UserEventScheduleConfig run) => DialogHelper.Open<AnnouncementDialog>(dialog =>
     {
         var texts = LocalizationManager.instance;
         dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(place) }),
-            pauseGame: false, dismissDelay: true, null);
+            pauseGame: false, dismissDelay: true,
+            () => DialogHelper.Open<UserEventPromoDialog>(farewell => farewell.Populate(run, isExpiredEvent: false), true));
         dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
     });
 }

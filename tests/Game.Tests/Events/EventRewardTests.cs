@@ -96,6 +96,12 @@ public sealed class EventRewardTests : IDisposable
         game.Now = new DateTime(2027, 3, 17, 12, 0, 0, DateTimeKind.Utc);
         game.Start().Wait(10);
         Assert.StartsWith("all;", UserManager.instance.GetTag("EventRewardsApplied_" + BareEvent.NextPicnic, null, GameMode.Default));
+
+        var narrator = game.Dialog<AnnouncementDialog>();
+        narrator.OnClick();
+        narrator.OnClick();
+        game.Wait(2);
+        Assert.True(game.Dialog<UserEventPromoDialog>().placePanel.ActiveSelf);
     }
 
     /// <summary>A board that can't be had is asked for again the next time.</summary>

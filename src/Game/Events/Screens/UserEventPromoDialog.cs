@@ -52,6 +52,7 @@ public sealed class UserEventPromoDialog : BaseDialog
         PopulatePromoPanel(eventTemplateConfig.name);
         eventRewardsGridItemLayout.Fill([scheduleConfig], (UserEventRewardsGridItem cell, UserEventScheduleConfig schedule) => cell.Populate(schedule));
         UserEventBadge.Fill(eventBadgesGridItemLayout, scheduleConfig);
+        eventBadgesGridItemLayout.Object.SetActive(m_isEligibleEvent || (scheduleConfig.highlightItem is { Length: > 0 } badge && ItemManager.instance.HasItem(badge)));
         PopulateButtons();
     }
 

@@ -20,6 +20,9 @@ public sealed class UserEventRewardsGridItem : Component
     public Text levelLabel = null!;
     public Text completionTimeLabel = null!;
     public SceneObject rewardsInfoContainer = null!;
+
+    /// <summary>What the place pays, thing by thing; in words where that is too much, or nothing.</summary>
+    public List<EventLeaderboardRewardComponent> rewardComponents = null!;
     public Text rewardsDescriptionLabel = null!;
     public Text rewardsTimerLabel = null!;
     public Text statusLabel = null!;
@@ -140,10 +143,20 @@ public sealed class UserEventRewardsGridItem : Component
         levelLabel.Value = completionTimeLabel.Value = "";
         if (Decrypt(entry.StatValue, isEventBoard) is { } score)
             LeaderboardTexts.ShowScore(score, levelLabel, completionTimeLabel);
-        rewardsDescriptionLabel.Value = m_eventRewards == null ? texts.GetText("EventProgressionLeaderboardNoRewards")
-            : LeaderboardTexts.Get("LeaderboardTierRewards", "rewards", RewardHelper.LocalizeRewardsDescription(m_eventRewards));
+        ShowRewards();
         RefreshRewardsTimer();
         Object.GetComponentInParent<UserEventPromoDialog>()?.OnPlaceKnown(entry.Position);
+    }
+
+    void ShowRewards()
+    {
+        var areShown = m_eventRewards?.Count <= rewardComponents.Count;
+        for (var i = 0; i < rewardComponents.Count; i++)
+            rewardComponents[i].Populate(areShown ? m_eventRewards!.ElementAtOrDefault(i) : null, m_scheduleConfig!.templateName);
+        rewardsDescriptionLabel.Object.SetActive(!areShown || m_eventRewards!.Count == 0);
+        rewardsDescriptionLabel.Value = m_eventRewards is { Count: > 0 }
+            ? LeaderboardTexts.Get("LeaderboardTierRewards", "rewards", RewardHelper.LocalizeRewardsDescription(m_eventRewards))
+            : LocalizationManager.instance.GetText("EventProgressionLeaderboardNoRewards");
     }
 
     BaseLeaderboardScore? Decrypt(int score, bool isEventBoard) =>

@@ -7,14 +7,15 @@ public sealed class EventLeaderboardRewardComponent : Component
     public Image icon = null!;
     public Text text = null!;
 
-    public void Populate(RewardConfig? reward)
+    /// <param name="template">Whose event pays it.</param>
+    public void Populate(RewardConfig? reward, string? template)
     {
         Object.SetActive(reward != null);
         if (reward == null)
             return;
         if (reward.type == RewardType.Spell) // What it does says more than its name.
         {
-            icon.Sprite = SpriteManager.instance.GetEventIcon(UserEventManager.instance.GetActivatedTemplateName() ?? "");
+            icon.Sprite = SpriteManager.instance.GetEventIcon(template ?? "");
             text.Value = RewardHelper.LocalizeRewardDescription(reward) ?? "";
             return;
         }

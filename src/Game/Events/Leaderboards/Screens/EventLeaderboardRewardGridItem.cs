@@ -40,8 +40,9 @@ public sealed class EventLeaderboardRewardGridItem : Component
     /// <summary>As many as it has room for.</summary>
     public void RefreshRewards(int index)
     {
-        var rewards = UserEventManager.instance.activatedSchedule?.GetProgressionLeaderboardRewardGroup(requestDefaultVersion: false)?.ElementAtOrDefault(index);
+        var run = UserEventManager.instance.activatedSchedule;
+        var rewards = run?.GetProgressionLeaderboardRewardGroup(requestDefaultVersion: false)?.ElementAtOrDefault(index);
         for (var i = 0; i < rewardComponents.Count; i++)
-            rewardComponents[i].Populate(rewards?.ElementAtOrDefault(i));
+            rewardComponents[i].Populate(rewards?.ElementAtOrDefault(i), run?.templateName);
     }
 }
