@@ -37,13 +37,21 @@ public sealed class DownloadCache
     /// <summary>The same for a bundle of which a manifest tells hash and size: it fails if anything else comes.</summary>
     public Download Request(string url, Hash128 hash, long size, bool lowPriority = false) => new(url, FileOf(hash), lowPriority, hash, size);
 
+    /// <summary>What came was a bundle, but no good one: the next one who asks gets another.</summary>
+    public void Forget(string url, Hash128 version) => Delete(file => file == FileOf(url, version));
+
     /// <summary>Deletes all but a manifest and the bundles that it lists. Who has others open can go on using them.</summary>
     public void KeepOnly(string manifestUrl, Hash128 version, BundleManifest manifest)
     {
         var kept = manifest.Bundles.Select(bundle => FileOf(manifest.HashOf(bundle))).Append(FileOf(manifestUrl, version)).ToHashSet();
+        Delete(file => !kept.Contains(file));
+    }
+
+    private void Delete(Func<string, bool> isOver)
+    {
         try
         {
-            foreach (var file in Directory.GetFiles(_folder).Where(file => !kept.Contains(file)))
+            foreach (var file in Directory.GetFiles(_folder).Where(isOver))
                 File.Delete(file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

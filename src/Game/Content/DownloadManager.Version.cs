@@ -85,6 +85,7 @@ public sealed partial class DownloadManager
         if (m_content != version)
         {
             m_missedVersion = version.name;
+            cache.Forget(version.manifestUrl, version.cacheVersion); // It may have been the list that was wrong.
             LogError(LocalizationManager.instance.GetText("DLC_Not_Available"), showDialog: true);
             yield break;
         }
@@ -101,13 +102,11 @@ public sealed partial class DownloadManager
         {
             var request = cache.Request(version.manifestUrl, version.cacheVersion);
             yield return request;
-            if (request.Error == "")
-            {
-                if (!version.TakeManifest(request.Bundle))
-                    LogError($"The list of bundles in {version.manifestUrl} can't be read.", showDialog: false);
+            if (request.Error == "" && version.TakeManifest(request.Bundle))
                 yield break;
-            }
-            LogError($"DownloadManager WWW Error ({version.manifestUrl}): {request.Error}  Retries: {left} remain", showDialog: false);
+            cache.Forget(version.manifestUrl, version.cacheVersion);
+            var error = request.Error == "" ? "It lists no bundles." : request.Error;
+            LogError($"DownloadManager WWW Error ({version.manifestUrl}): {error}  Retries: {left} remain", showDialog: false);
             if (left > 0)
                 yield return Wait.RealSeconds(RETRY_PERIOD);
         }

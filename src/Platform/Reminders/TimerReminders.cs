@@ -18,7 +18,7 @@ public sealed class TimerReminders(string title, Func<string> icon, string group
     private readonly string? _control = FindProgram("systemctl", path);
     private readonly string? _notify = FindProgram("notify-send", path);
 
-    public bool AreAllowed => _schedule is not null && _control is not null && _notify is not null && Directory.Exists(Timers);
+    public bool AreAllowed => _schedule is not null && _control is not null && _notify is not null && Path.IsPathRooted(session) && Directory.Exists(Timers);
 
     private string Timers => Path.Combine(session ?? "", "systemd");
 

@@ -77,6 +77,7 @@ public sealed class DownloadTests : IDisposable
     [InlineData("art", Fault.Tampered)]
     [InlineData("Android.bundle", Fault.Missing)]
     [InlineData("Android.bundle", Fault.TooShort)]
+    [InlineData("Android.bundle", Fault.Tampered)]
     public void Good_content_stays_until_the_new_is_there_and_whole(string file, Fault fault)
     {
         PlayFirstEdition();
@@ -161,6 +162,18 @@ public sealed class DownloadTests : IDisposable
         var version = ContentVersion.Find("20270301T120000Z", "http://x", BuildPlatform.Android)!;
         Assert.False(version.TakeManifest(AssetBundle.Open(new MemoryStream(AssetBundle.Pack([new("manifest.json", System.Text.Encoding.UTF8.GetBytes(list))])))));
         Assert.Null(version.manifest);
+    }
+
+    [Theory]
+    [InlineData("art/sprites/flag.svg|more/sprites/new/Flag.png", "Two files have the same name")]
+    [InlineData("art/data/config/environment.json", "belongs to each build")]
+    [InlineData("my art/sprites/flag.svg", "can't be named")]
+    public void What_the_game_could_not_use_is_not_published(string files, string complaint)
+    {
+        foreach (var file in files.Split('|'))
+            Write(file, "");
+        Assert.Contains(complaint, Assert.Throws<ArgumentException>(() => Publish("1")).Message);
+        Assert.False(Directory.Exists(Path.Combine(m_folder, "published")));
     }
 
     string PlayFirstEdition()
