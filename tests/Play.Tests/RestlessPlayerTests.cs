@@ -43,6 +43,8 @@ public sealed class RestlessPlayerTests
         {
             case < 70:
                 var controls = game.World.FindAll<Selectable>().Where(control => control.IsInteractable).ToArray();
+                if (controls.Length == 0)
+                    return "nothing to press"; // On the way to an event or back.
                 var control = controls[dice.Next(controls.Length)].Object;
                 var name = control.Name;
                 game.Tap(new Vector2(control.StageRect.MidX, control.StageRect.MidY));

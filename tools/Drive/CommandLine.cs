@@ -45,6 +45,8 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
             """, (c, w) => c.ShootAll(w)),
         new("language", "english|long", "long words with accents, to see whether layouts hold", (c, w) => c.Game.HasLongWords = w[0] == "long"),
         new("misfits", "", "texts that don't fit where they stand, in the dialog in front or on the page", (c, _) => c.Print(c.Game.Misfits())),
+        new("event", "[RUN]", "enters the live event that is open, or this one: event \"001;lower_house\"", (c, w) => c.Game.EnterEvent(w.ElementAtOrDefault(0))),
+        new("home", "", "leaves the event", (c, _) => c.Game.LeaveEvent()),
         new("buy", "LOBBY [COUNT]", "buys units of a lobby", (c, w) => c.Game.Buy(w[0], w.Length > 1 ? Whole(w[1]) : 1)),
         new("give", "NAME AMOUNT", "adds to a resource, an item, a lobby or the wardrobe: give Points 1e6", (c, w) => c.Game.Give(w[0], w[1])),
         new("set", "NAME AMOUNT [VALUE]", """

@@ -54,6 +54,17 @@ public partial class HeadlessGame
             CloseDialog();
     }
 
+    /// <summary>Enters a run of a live event, or the one that is open, and waits until it can be played.</summary>
+    public void EnterEvent(string? run = null)
+    {
+        run ??= UserEventManager.instance.GetEligibleScheduleName() ?? throw new InvalidOperationException("No event is open to this player.");
+        if (!UserEventManager.instance.CanActivateEvent(run))
+            throw new InvalidOperationException($"{run} isn't open to this player.");
+        SwitchMode(GameManager.instance.SwitchModeToUserEvent(run), GameMode.UserEvent);
+    }
+
+    public void LeaveEvent() => SwitchMode(GameManager.instance.SwitchModeToDefault(), GameMode.Default);
+
     /// <summary>Turns to a page by its tab. It is named by its class, with or without "Dialog", or by the word on the tab.</summary>
     public void ShowPage(string name)
     {
@@ -158,4 +169,10 @@ public partial class HeadlessGame
     }
 
     private static Vector2 StageOf(int width, int height) => new Vector2(width, height) / MathF.Min(width / 540f, height / 960f);
+
+    private void SwitchMode(IEnumerator<Wait> steps, GameMode mode)
+    {
+        GameManager.instance.StartStep(steps);
+        WaitUntil(() => !GameManager.instance.restarting && GameManager.instance.gameMode == mode);
+    }
 }

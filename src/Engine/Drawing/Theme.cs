@@ -39,6 +39,7 @@ public static class Theme
             s_file = null;
             Sprites.Reload();
             Template.Recolour();
+            AnimationFile.Forget();
             Refresh();
         }
     }

@@ -27,7 +27,7 @@ internal sealed class AnimationFile
 
     private readonly Dictionary<string, AnimationState> _states = [];
 
-    static AnimationFile() => AssetFiles.Changed += s_files.Clear;
+    static AnimationFile() => AssetFiles.Changed += Forget;
 
     private AnimationFile(string name, string text)
     {
@@ -47,6 +47,9 @@ internal sealed class AnimationFile
     public IEnumerable<AnimationTrack> Tracks => _states.Values.SelectMany(s => s.Clip.Tracks);
 
     public List<string> Problems { get; } = [];
+
+    /// <summary>Reads all files anew when they are next asked for: other ones may have come, or names of colours mean something else.</summary>
+    public static void Forget() => s_files.Clear();
 
     /// <summary>Null, which is logged once, if there is no such file.</summary>
     public static AnimationFile? Get(string name)

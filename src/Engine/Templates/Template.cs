@@ -69,7 +69,10 @@ public sealed class Template
         TemplateElement.Forget();
     }
 
-    /// <summary>Has everything that is built from now on look names of colours up again.</summary>
+    /// <summary>
+    /// Has everything that is built from now on look names of colours up again. In a livery a template that is called like another one with the livery's
+    /// name behind it ("Scenery_reef") is built in its place; it may build upon the other one.
+    /// </summary>
     internal static void Recolour()
     {
         foreach (var template in s_templates.Values)
@@ -117,7 +120,8 @@ public sealed class Template
     private TemplatePlan Compile()
     {
         var problems = new List<string>();
-        var plan = new TemplateCompiler(Texts, problems).Compile(Name) ?? StandInPlan(Name);
+        var dressed = $"{Name}_{Theme.Livery}";
+        var plan = new TemplateCompiler(Texts, problems).Compile(Texts.Has(dressed) ? dressed : Name) ?? StandInPlan(Name);
         problems.ForEach(Log.Error);
         return plan;
     }

@@ -335,7 +335,7 @@ sealed class ContentCheck
             Expect(elections.milestones.SequenceEqual(elections.milestones.OrderBy(milestone => milestone.level)), "has its milestones out of order");
             foreach (var candidate in elections.candidates)
             {
-                var figure = Template.Get($"politician_{candidate.alignment}_{candidate.gender}").Build(new SceneObject("stage")).GetComponent<Figure>()!;
+                var figure = Template.Get("politician_" + candidate.name).Build(new SceneObject("stage")).GetComponent<Figure>()!;
                 foreach (var skin in elections.milestones.Select(milestone => milestone.skin ?? ""))
                     Expect(FigureRig.Get(figure.Rig)!.SkinNames.Contains(skin), $"has no {skin} for {candidate.name}");
                 figure.Object.DestroyNow();
@@ -386,6 +386,18 @@ sealed class ContentCheck
             var last = box.boxItems.FindLast(item => item.rarity != GachaBoxItemRarity.Common)?.rarity;
             Expect(box.forceNonCommonPull < 1 || last == GachaBoxItemRarity.Rare, "keeps its promise with everything but something precious");
         }),
+        [typeof(UserEventsConfig)] = Rule<UserEventsConfig>(events =>
+        {
+            var runs = events.schedules.OrderBy(run => run.GetStartTimestamp()).ToList();
+            Expect(DateTimeOffset.FromUnixTimeSeconds(runs[^1].GetEndTimestamp()) > DateTimeOffset.UtcNow.AddMonths(6), "has nothing planned for the time in six months: write further runs");
+            Expect(runs.Zip(runs.Skip(1)).All(two => two.Second.GetStartTimestamp() - two.First.GetEndTimestamp() is >= 0 and <= 86400), "has runs that overlap, or more than a day without one");
+        }),
+        [typeof(UserEventScheduleConfig)] = Rule<UserEventScheduleConfig>(run =>
+        {
+            Expect(Regex.IsMatch(run.name, @"^\d{3};"), "has no number before its name, so its profile would be kept for ever");
+            Expect(ItemManager.instance.GetItemConfig(run.highlightItem) != null, "shows a badge that there isn't");
+            Expect(run.GetProgressionLeaderboardRewardGroup(true) != null && run.GetProgressionLeaderboardRewardGroup(false) != null, "has no prizes");
+        }),
         [typeof(SurpriseBox)] = Rule<SurpriseBox>(box =>
         {
             Expect(box.items.TrueForAll(item => SurpriseBoxesManager.instance.TryGetSurpriseItemByName(item.name, out _)), "holds what there isn't");
@@ -435,8 +447,12 @@ sealed class ContentCheck
 
     public List<string> Problems { get; } = [];
 
-    /// <summary>Its things are there only while the event is played.</summary>
-    public static bool IsOfEvent(string path) => path.Contains("user_events/");
+    /// <summary>Its things are there only while the event is played. The first word of its name says which one it belongs to.</summary>
+    public static bool IsOfEvent(string path) => path.Contains("user_events/") || EventWords.Contains(FirstWord(path));
+
+    static HashSet<string> EventWords => [.. AssetFiles.List("data/config/user_events").Select(FirstWord)];
+
+    static string FirstWord(string path) => Path.GetFileNameWithoutExtension(path).Split('_')[0];
 
     /// <summary>The record type of a file goes by its name: "game_help" is read as GameHelpConfig. A catalogue's parts lie in a folder of their own.</summary>
     public void CheckFile(string path, string text)

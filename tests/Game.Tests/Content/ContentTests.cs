@@ -30,6 +30,24 @@ public class ContentTests
         Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get("costumes")!.SkinNames));
     }
 
+    /// <summary>Each is a game of its own, and its things are there only while it is played.</summary>
+    [Fact]
+    public void So_are_those_of_every_live_event()
+    {
+        using var game = new HeadlessGame();
+        game.Start();
+        var check = new ContentCheck();
+        foreach (var template in UserEventManager.instance.config!.templates)
+        {
+            LiveEvent.Enter(game, template);
+            foreach (var file in AssetFiles.List("data/config", template.resources.Split('_')[0] + "_*.json"))
+                check.CheckFile(file, AssetFiles.ReadText(file)!);
+            Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get("myrtle")!.SkinNames));
+            LiveEvent.Leave(game);
+        }
+        Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
+    }
+
     /// <summary>Of two the later one wins, and whoever wrote the other never learns why his doesn't show.</summary>
     [Fact]
     public void Each_text_is_written_once()

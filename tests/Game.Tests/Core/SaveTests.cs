@@ -148,6 +148,7 @@ public class SaveTests
     public void Every_record_comes_back_as_it_was_and_the_first_saves_of_all_are_still_read()
     {
         using var game = new HeadlessGame();
+        game.Configs["user_events"] = null; // Else the profile of a run that nobody knows would be thrown away.
         File.WriteAllText(Save(game), $$"""{ "counters": { "{{Counter}}": 3 }, "tags": { "user": "{}" } }""");
         game.Start();
         const string Inbox = """{ "letters": ["Ahoy \"user\": }"] }""";
@@ -163,6 +164,7 @@ public class SaveTests
     public void A_damaged_end_costs_only_the_records_that_stood_there()
     {
         using var game = new HeadlessGame();
+        game.Configs["user_events"] = null;
         File.WriteAllText(Save(game), $$"""{ "user": { "counters": { "{{Counter}}": 3 } }, "001;fair": { "items": {} }, "002;fair": { "ite""");
         game.Start();
         Assert.Equal((3, "001;fair"), (Progress, Assert.Single(SessionManager.instance.savedRuns)));

@@ -52,6 +52,7 @@ public sealed class SmallStore : IDisposable
     {
         foreach (var (name, text) in s_configs)
             game.Configs[name] = text;
+        game.Configs["user_events"] = null;
         game.Start();
     }
 

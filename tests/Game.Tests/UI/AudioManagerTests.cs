@@ -103,14 +103,30 @@ public sealed class AudioManagerTests : IDisposable
         Assert.Equal((-80, 0), (Audio.mixer.GetFloat("MusicVolume"), Audio.mixer.GetFloat("EffectsVolume")));
     }
 
+    [Fact]
+    public void An_event_has_a_band_of_its_own()
+    {
+        string[] Heard() =>
+        [
+            Audio.liberalMusicSource.Clip!.Name, Audio.conservativeMusicSource.Clip!.Name, Audio.idleMusicSource1.Clip!.Name, Audio.GetAudioClip("elected")!.Name, Audio.GetAudioClip("click")!.Name,
+        ];
+        var campaign = Heard();
+        Audio.ChangeBand("lower_house");
+        Assert.Equal(["theme_lower_house", "theme_lower_house", "theme_lower_house_idle", "elected_lower_house", "click"], Heard());
+        Assert.True(Audio.idleMusicSource1.IsPlaying);
+        Audio.ChangeBand("");
+        Assert.Equal(campaign, Heard());
+    }
+
     /// <summary>Code calls for these by name.</summary>
     [Fact]
     public void All_sounds_and_effects_are_there()
     {
         string[] sounds = ["click", "error", "menu_open", "screen_slide", "toaster", "gain_money", "money_fly", "buy_lobbyist", "purchase_upgrade", "elected"];
         Assert.DoesNotContain(sounds, sound => Audio.GetAudioClip(sound) == null);
-        // Whoever adds a sound's file wants it to be heard.
-        Assert.DoesNotContain(SoundLibrary.Names, name => !name.StartsWith("theme_") && Audio.GetAudioClip(name) == null);
+        // Whoever adds a sound's file wants it to be heard, if only in an event.
+        var events = UserEventManager.instance.config!.templates.ConvertAll(template => "_" + template.name);
+        Assert.DoesNotContain(SoundLibrary.Names, name => !name.StartsWith("theme_") && Audio.GetAudioClip(events.Find(name.EndsWith) is { } ending ? name[..^ending.Length] : name) == null);
 
         var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
             .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"])

@@ -39,7 +39,7 @@ public sealed class LoadingScreenTests : IDisposable
         m_game.Wait(0.5);
         UIManager.instance.ShowLoadingPanel(false);
         Assert.Equal((true, false), (Screen.switchModeBackground!.IsActive, Screen.defaultBackground!.IsActive));
-        Assert.Equal("DefaultSplash", Screen.eventSplashScreenImg!.Sprite);
+        Assert.Equal("event_icon_lower_house", Screen.eventSplashScreenImg!.Sprite);
 
         void Report(LoadingPanel panel) => panel.SetProgress(0.4f);
         LoadingPanel.OnUpdateProgressBar.Add(Report);

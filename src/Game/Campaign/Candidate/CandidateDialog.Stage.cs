@@ -73,7 +73,7 @@ public sealed partial class CandidateDialog
     /// <summary>In clothes from the wardrobe, over those of the office.</summary>
     void Dress()
     {
-        if (!GearSystemManager.instance.isActive || m_candidateSkeleton == null)
+        if (!GearSystemManager.instance.isActive || m_candidateSkeleton == null || GameManager.instance.gameMode != GameMode.Default) // An event has costumes of its own.
             return;
         if (m_candidateSkeleton.GetComponent<EquipGearUtil>() is { } clothes && clothes != null)
             clothes.Initialize();

@@ -174,7 +174,7 @@ public sealed partial class CandidateDialog : BaseDialog
         var footer = texts.GetText("candidate_election_footer_" + UserEventManager.instance.GetActivatedTemplateName(), new()
         {
             ["amount"] = BigIntegerUtil.Abbreviate(amount),
-            ["currency"] = texts.GetResourceName(ResourceType.EVENT),
+            ["currency"] = texts.GetResourceName(ResourceType.EVENT, isPlural: amount > 1),
         });
         return StringUtil.AppendWithNewLines(footer, pull, 1);
     }

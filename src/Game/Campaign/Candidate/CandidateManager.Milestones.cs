@@ -7,6 +7,9 @@ public sealed partial class CandidateManager
 {
     const string SEAT_PREFIX = "candidate_seat_";
     const string SEAT_LINE_PREFIX = "candidate_line_";
+
+    /// <summary>Follows the prefix of an event's own seats.</summary>
+    const string SEAT_LINE = "line_";
     const int SHARED_LINES = 5;
 
     /// <summary>Event resources for winning the election of a level.</summary>
@@ -50,9 +53,10 @@ public sealed partial class CandidateManager
     public string GetSeatLineLocalized(int level)
     {
         var texts = LocalizationManager.instance;
-        return texts.HasPrefixedText(Digits(level), SEAT_LINE_PREFIX)
-            ? texts.GetPrefixedText(Digits(level), SEAT_LINE_PREFIX)
-            : texts.GetPrefixedText(Digits(Math.Abs(level) % SHARED_LINES), SEAT_LINE_PREFIX + "encore_");
+        var prefix = string.IsNullOrEmpty(config?.electionSeatPrefix) ? SEAT_LINE_PREFIX : config.electionSeatPrefix + SEAT_LINE;
+        return texts.HasPrefixedText(Digits(level), prefix)
+            ? texts.GetPrefixedText(Digits(level), prefix)
+            : texts.GetPrefixedText(Digits(Math.Abs(level) % SHARED_LINES), prefix + "encore_");
     }
 
     /// <summary>The boxes of politicians that the milestone of a level owes. They are given once, however often they are asked for.</summary>

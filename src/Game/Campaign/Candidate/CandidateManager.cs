@@ -76,7 +76,11 @@ public sealed partial class CandidateManager : ManagerSingleton<CandidateManager
     public string GetGender() => GetCandidate()?.gender ?? "";
 
     /// <summary>Of the one whom the player has chosen, as figures and texts know them.</summary>
-    public string GetCandidateName() => GetAlignment() + "_" + GetGender();
+    public string GetCandidateName()
+    {
+        var (alignment, gender) = (GetAlignment(), GetGender());
+        return config?.candidates.Find(candidate => candidate.alignment == alignment && candidate.gender == gender)?.name ?? alignment + "_" + gender;
+    }
 
     public string GetLocalizedCandidateName() =>
         HasAnyAlignment() ? LocalizationManager.instance.GetItemName(GetCandidateName()) : LocalizationManager.instance.GetText("politician_nobody");

@@ -38,7 +38,6 @@ public static class SampleBoards
     public static UserEventScheduleConfig GetRun()
     {
         const string EVENT = "lower_house";
-        UserEventManager.instance.templateConfigsByName.TryAdd(EVENT, new() { name = EVENT, progressionLeaderboard = EVENT + "_leaderboard" });
         var end = TimeHelper.GetServerDateTime().AddDays(3.6).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
         return new()
         {

@@ -18,8 +18,8 @@ public sealed class UIManager : Manager
     public UIType uiType = UIType.Mobile;
     public Group mainScreen = null!;
 
-    /// <summary>Behind all pages.</summary>
-    public Rays? sunrays;
+    /// <summary>Behind all pages, and beside them in a wide window.</summary>
+    public SceneObject scenery = null!;
 
     /// <summary>Strips that stay free of a screen's notch, and the room between them for the game.</summary>
     [Missing("Top Buffer Container is null.")]
@@ -143,6 +143,16 @@ public sealed class UIManager : Manager
         KeepClearOfNotch();
     }
 
+    /// <summary>Its template has its name.</summary>
+    static SceneObject Remake(SceneObject old)
+    {
+        var (name, parent, place, isActive) = (old.Name, old.Parent, old.SiblingIndex, old.ActiveSelf);
+        old.DestroyNow(); // Of some there is one at a time.
+        var made = Template.Build(char.ToUpperInvariant(name[0]) + name[1..], parent, isActive);
+        (made.Name, made.SiblingIndex) = (name, place);
+        return made;
+    }
+
     /// <summary>A live event has the colours of its template's name, where there are such.</summary>
     void Dress()
     {
@@ -150,8 +160,10 @@ public sealed class UIManager : Manager
         if (Theme.Livery == livery)
             return;
         Theme.Livery = livery;
-        if (sunrays != null)
-            (sunrays.Color, sunrays.RayColor) = (Theme.Color("ground"), Theme.Color("ray"));
+        AudioManager.instance.ChangeBand(livery);
+        // What stands around the pages isn't made anew with them.
+        scenery = Remake(scenery);
+        enableOnFinish = enableOnFinish.ConvertAll(Remake);
         if (Desktop.HasWindow)
             Sprites.Prepare(file => livery != "" || !UserEventManager.IsArtOfEvent(file));
         StartStep(Template.PrepareNamed());

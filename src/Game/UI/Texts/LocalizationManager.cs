@@ -35,9 +35,12 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     /// <summary>
     /// The text of a key with each {{name}} replaced, or the key in angle brackets where the table lacks it. Percentages by which something grows are written
     /// as {{+name}}, those by which it shrinks as {{-name}}: see <see cref="StringUtil.FormatChange"/>. {{name:vote|votes}} is the first word for exactly one.
+    /// While an event is played, a text whose key ends with the event's name counts in place of the plain one.
     /// </summary>
     public string GetText(string key, Dictionary<string, string>? replacements = null)
     {
+        if (UserEventManager.exists && UserEventManager.instance.GetActivatedTemplateName() is { } template && Localization.Exists($"{key}_{template}"))
+            key = $"{key}_{template}";
         if (!Localization.Exists(key))
             return "<" + key + ">";
         var text = Localization.Get(key);
