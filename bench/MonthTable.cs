@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Bandwagon.Bench;
 
 /// <summary>
-/// What a month brings somebody who looks in six times a day for seven and a half minutes, and somebody who plays an hour a day in two sittings: how far they are after
-/// some days, and what their campaigns are like. Medians of several players.
+/// What a month brings somebody who looks in six times a day for seven and a half minutes, and somebody who plays an hour a day in two sittings: how far they
+/// are after some days, and what their campaigns are like. Medians of several players.
 /// </summary>
 public static class MonthTable
 {
@@ -30,7 +30,7 @@ public static class MonthTable
         foreach (var player in s_players)
         {
             foreach (var day in s_looks)
-                PrintDay(player, day, [.. runs[player].Select(lines => lines.Where(line => line.TryGetProperty("level", out _) && Time(line) <= day * Day).ToArray())]);
+                PrintDay(player, day, [.. runs[player].Select(run => run.Where(line => line.TryGetProperty("level", out _) && Time(line) <= day * Day).ToArray())]);
         }
         Console.WriteLine();
         Console.WriteLine($"{"",-52}{string.Concat(s_players.Select(player => $"{player,10}{"least",8}"))}");
@@ -42,9 +42,11 @@ public static class MonthTable
     private static void PrintDay(string player, int day, JsonElement[][] hours)
     {
         var office = Median(hours.Select(run => run.Max(hour => hour.GetProperty("level").GetDouble())));
-        var followers = Median(hours.Select(run => run.Max(hour => Number(hour, "prestige"))));
+        // An ascension takes them all: the most of the last two days.
+        var followers = Median(hours.Select(run => run.Where(hour => Time(hour) > (day - 2) * Day).Max(hour => Number(hour, "prestige"))));
+        double Count(string name) => Median(hours.Select(run => Number(run[^1], name)));
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{player,-10}{day,8}{office,10:0}{followers,12:0.0e0}{Median(hours.Select(run => Number(run[^1], "retirements"))),10:0}{Median(hours.Select(run => Number(run[^1], "ascensions"))),10:0}"));
+            $"{player,-10}{day,8}{office,10:0}{followers,12:0.0e0}{Count("retirements"),10:0}{Count("ascensions"),10:0}"));
     }
 
     /// <summary>The usual campaign, and the worst one. The first has nothing to be compared with.</summary>
@@ -57,8 +59,8 @@ public static class MonthTable
 
     private static string DescribeAscensions(IEnumerable<JsonElement[]> runs)
     {
-        var days = runs.Select(run => run.Where(line => line.TryGetProperty("moment", out var moment) && moment.GetString() == "ascension").Select(line => Time(line) / Day).ToArray())
-            .Where(run => run.Length > 1).ToArray();
+        static bool IsAscension(JsonElement line) => line.TryGetProperty("moment", out var moment) && moment.GetString() == "ascension";
+        var days = runs.Select(run => run.Where(IsAscension).Select(line => Time(line) / Day).ToArray()).Where(run => run.Length > 1).ToArray();
         return string.Create(CultureInfo.InvariantCulture,
             $"{Median(days.Select(run => run[0])),10:0.0}{Median(days.SelectMany(run => run.Zip(run.Skip(1), (one, next) => next - one))),8:0.0}");
     }

@@ -8,6 +8,9 @@ public sealed partial class BotPlayer
     /// <summary>What gold is spent on, once everybody who can be raised is.</summary>
     private const string Introduction = "PoliticianPull5";
 
+    /// <summary>What favors are spent on.</summary>
+    private const string Costumes = "HatBox_Contract";
+
     private static PoliticianManager Politicians => PoliticianManager.instance;
 
     /// <summary>Casts what is ready, takes what waits, learns, and looks for the best company.</summary>
@@ -19,6 +22,7 @@ public sealed partial class BotPlayer
         new BotActionSelectEndorsements().Execute();
         CastSpells();
         ClaimGoals();
+        Buy(Costumes, ResourceType.CONTRACT);
         Dress();
         if (MeetPoliticians())
             ChoosePolitician();
@@ -44,6 +48,11 @@ public sealed partial class BotPlayer
             resources.CollectGeneratedResource(type);
     }
 
+    private static bool Buy(string name, string resource) =>
+        (ShopManager.instance.GetShopItemConfigByName(name) ?? ShopManager.instance.gearConfig?.items.Find(item => item.name == name)) is { } offer
+        && ResourceManager.instance.HasResourceAmount(resource, offer.GetCurrentResourceCost(null))
+        && ShopManager.instance.PurchaseNoConfirmation(offer, nameof(BotPlayer));
+
     /// <summary>Opens the boxes that elections have brought, buys more of them, and raises whom it can. Answers whether anything has changed.</summary>
     private static bool MeetPoliticians()
     {
@@ -52,9 +61,7 @@ public sealed partial class BotPlayer
         var isChanged = Politicians.IsPullPending() || Politicians.GetSelectedPolitician() is null;
         if (Politicians.IsPullPending())
             Politicians.GetGachaPull();
-        if (ShopManager.instance.GetShopItemConfigByName(Introduction) is { } offer
-            && ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, offer.GetCurrentResourceCost(null)))
-            isChanged |= ShopManager.instance.PurchaseNoConfirmation(offer, nameof(BotPlayer));
+        isChanged |= Buy(Introduction, ResourceType.PREMIUM);
         foreach (var politician in Politicians.politicians.Where(politician => politician.CheckIfShouldBeEnable() && politician.CheckIfCanBuyUpgrade()))
             isChanged |= politician.Promote();
         return isChanged;
