@@ -42,7 +42,12 @@ public class ContentTests
             LiveEvent.Enter(game, template);
             foreach (var file in AssetFiles.List("data/config", template.resources.Split('_')[0] + "_*.json"))
                 check.CheckFile(file, AssetFiles.ReadText(file)!);
-            Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get("myrtle")!.SkinNames));
+            foreach (var candidate in CandidateManager.instance.config!.candidates)
+            {
+                var figure = Template.Build("politician_" + candidate.name).GetComponent<Figure>()!;
+                Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get(figure.Rig)!.SkinNames));
+                figure.Object.DestroyNow();
+            }
             LiveEvent.Leave(game);
         }
         Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
