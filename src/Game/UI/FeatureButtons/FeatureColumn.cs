@@ -9,7 +9,7 @@ public sealed class FeatureColumn : Layout
     const float LEAST_SCALE = 0.71f;
 
     /// <summary>The room of a button with its name.</summary>
-    public Vector2 cellSize = new(90, 98);
+    public Vector2 cellSize = new(90, 86);
 
     public override Vector2 Measure(Vector2 room) => cellSize;
 
