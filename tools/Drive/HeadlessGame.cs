@@ -78,6 +78,9 @@ public sealed partial class HeadlessGame : IDisposable
     /// <summary>Where the accounts lie. Two games with the same one are two devices of one player.</summary>
     public string SharedFolder { get; set; }
 
+    /// <summary>Told before each frame; who throws there has interrupted the player.</summary>
+    public Action? BeforeFrame { get; set; }
+
     /// <summary>Texts that stand in for the game's configs from the next start on, by name ("items"); null for a config that is missing.</summary>
     public Dictionary<string, string?> Configs { get; } = [];
 
@@ -184,6 +187,7 @@ public sealed partial class HeadlessGame : IDisposable
     {
         if (!IsOpen)
             return this;
+        _isQuitting = false;
         AwaitOthers();
         DataFolder.Release();
         // What its parts still write while they are taken down is lost with them.
@@ -254,6 +258,7 @@ public sealed partial class HeadlessGame : IDisposable
     {
         if (!IsOpen)
             return; // The last click has closed it.
+        BeforeFrame?.Invoke();
         AwaitOthers();
         Now += Exactly(seconds);
         World.Advance(seconds);

@@ -20,6 +20,8 @@ public static class Program
     {
         try
         {
+            if (args.Contains("--kills"))
+                return new KillRun(KillOptions.Parse(args), Console.Out).Play() ? 0 : 1;
             return args.Contains("--bot") || args.Contains("--headless") ? PlayByItself(args) : PlayByCommands(args);
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)

@@ -34,6 +34,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     /// <summary>Files outlive a power cut, for which each one waits for the disk. What only plays for a moment does without.</summary>
     public static bool OutlivesPowerCut { get; set; } = true;
 
+    /// <summary>Takes each step that changes the disk. Who tries out what a sudden end leaves behind takes none from some moment on.</summary>
+    public static Action<Action> TakeStep { get; set; } = step => step();
+
     public string FullPath { get; } = Path.GetFullPath(path);
 
     /// <summary>A damaged file was met and put aside.</summary>
@@ -176,10 +179,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         if (!_checked)
             FindGood();
         _number = Math.Max(_number + 1, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
-        using var file = new FileStream(Beside, FileMode.Create, FileAccess.Write, FileShare.None, 1);
-        file.Write(s_mark);
-        file.Write(Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Checksum(_number, data)} {_number}\n")));
-        file.Write(data);
+        byte[] header = [.. s_mark, .. Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Checksum(_number, data)} {_number}\n"))];
+        TakeStep(() => File.WriteAllBytes(Beside, header));
+        TakeStep(() => File.AppendAllBytes(Beside, data));
     }
 
     /// <summary>Sees that the disk has what lies beside, and gives it the file's place.</summary>
@@ -195,7 +197,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
                     RandomAccess.FlushToDisk(file);
                 }
                 KeepCopies();
-                File.Move(Beside, FullPath, overwrite: true);
+                Move(Beside, FullPath);
                 if (_failing)
                     Log.Info($"{FullPath} is written again.");
                 _failing = false;
@@ -220,11 +222,13 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         }
     }
 
+    private static void Move(string from, string to) => TakeStep(() => File.Move(from, to, overwrite: true));
+
     private void DropHalfWritten()
     {
         try
         {
-            File.Delete(Beside);
+            TakeStep(() => File.Delete(Beside));
         }
         catch (Exception e) when (IsDiskTrouble(e))
         {
@@ -248,7 +252,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
             var to = Copy(older);
             // A clock that was set back must not stop the rotation, so the distance counts.
             if (File.Exists(from) && (!File.Exists(to) || (DateTime.UtcNow - File.GetLastWriteTimeUtc(to)).Duration() >= s_ages[older - 1]))
-                File.Move(from, to, overwrite: true);
+                Move(from, to);
         }
     }
 
@@ -276,7 +280,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
             if (File.Exists(FullPath) && Split(File.ReadAllBytes(FullPath)) is null)
                 PutAside(FullPath, "damaged");
             KeepCopies();
-            File.Move(Beside, FullPath, overwrite: true);
+            Move(Beside, FullPath);
             newest = FullPath;
         }
         foreach (var other in new[] { Beside, FullPath }.Where(file => file != newest && File.Exists(file)))
@@ -350,7 +354,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         var free = aside;
         for (var i = 2; File.Exists(free); i++)
             free = $"{aside}-{i}";
-        File.Move(file, free);
+        Move(file, free);
         Log.Warning($"{file} is {what}. It was put aside as {Path.GetFileName(free)}.");
     }
 }

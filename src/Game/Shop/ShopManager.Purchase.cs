@@ -95,8 +95,10 @@ public sealed partial class ShopManager
     /// <summary>Notes that a bundle was bought for the items that sell it. To be called where its goods are given.</summary>
     public void NoteBundlePurchase(IAPBundleConfig bundle)
     {
-        foreach (var item in GetCatalogue().Where(item => item.iapBundleName == bundle.name))
-            item.NotePurchase();
+        var items = GetCatalogue().Where(item => item.iapBundleName == bundle.name).ToList();
+        items.ForEach(item => item.NotePurchase());
+        if (items is [var sold, ..])
+            Count(sold);
         UserEventSalesManager.instance.NoteBundlePurchase(bundle);
     }
 
@@ -147,6 +149,7 @@ public sealed partial class ShopManager
             var mode = item.isTutorialItem ? GameMode.Default : GameMode.None;
             SetShopItemPurchasedAmount(item, GetShopItemPurchasedAmount(item, mode) + 1, mode);
             item.NotePurchase();
+            Count(item);
             return true;
         });
         if (isBought)
@@ -200,7 +203,13 @@ public sealed partial class ShopManager
             return false;
         }
         var report = new EconomyAnalyticsEvent { type = "ShopItem", summary = $"+{amount} {spell.name}", context = origin };
-        return Pay(resource, total, report, () => SpellManager.instance.CastSpell(spell, amount, 0));
+        return Pay(resource, total, report, () =>
+        {
+            if (!SpellManager.instance.CastSpell(spell, amount, 0))
+                return false;
+            Count(item);
+            return true;
+        });
     }
 
     // ---- Without money ----
@@ -234,7 +243,14 @@ public sealed partial class ShopManager
         var isExchanged = false;
         // What can't be given is left alone from the start: spare pieces that are gone stay gone.
         if (RewardHelper.GetRewardsLimit(item.rewards) > 0)
-            purchase?.Commit(() => isExchanged = GearSystemManager.instance.TryConsumeItemsForExchange(exchange) && GiveRewards(item.rewards ?? [], null));
+        {
+            purchase?.Commit(() =>
+            {
+                isExchanged = GearSystemManager.instance.TryConsumeItemsForExchange(exchange) && GiveRewards(item.rewards ?? [], null);
+                if (isExchanged)
+                    Count(item);
+            });
+        }
         if (!isExchanged)
             return false;
         AnalyticsHelper.TrackEvent(new EconomyAnalyticsEvent
@@ -265,6 +281,7 @@ public sealed partial class ShopManager
             if (!GiveFreeRewards(item.rewards ?? []))
                 return false;
             item.NotePurchase(); // Saved with the gift, or that could be taken twice.
+            Count(item);
             return true;
         });
         End(item, isClaimed, completion);
@@ -302,6 +319,10 @@ public sealed partial class ShopManager
             isGiven |= RewardHelper.ApplyReward(reward, 1, 0, true, context);
         return isGiven;
     }
+
+    /// <summary>Missions ask for purchases and gifts. They are counted where the goods are given, or whoever is killed right after has them and not the count.</summary>
+    static void Count(ShopItemConfig item) =>
+        ContractsManager.CountDeed(item.purchaseType == ShopItemPurchaseType.Free ? ContractsManager.STAT_GIFTS_OPENED : ContractsManager.STAT_GOODS_BOUGHT);
 
     static void Refuse(ShopItemConfig item)
     {

@@ -230,6 +230,21 @@ public sealed class CloudSaveTests : IDisposable
         Assert.Equal(["user"], Backend.userData!.Keys);
     }
 
+    /// <summary>The publisher tells of it just while the login looks after it.</summary>
+    [Fact]
+    public void A_new_name_is_told_once()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        SignIn(game);
+        Backend.accountInfo!.TitleInfo!.DisplayName = "";
+        SessionManager.instance.UpdateDisplayName();
+        SessionManager.instance.UpdateDisplayName();
+        game.Wait(1);
+        Assert.Equal("Ida", SessionManager.instance.GetDisplayName());
+        Assert.Empty(game.Errors);
+    }
+
     static void AssertTold(string alert)
     {
         Assert.True(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out var dialog));

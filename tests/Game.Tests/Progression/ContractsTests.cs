@@ -131,13 +131,21 @@ public sealed class ContractsTests : IDisposable
         Assert.True(SmallMissions.Claim("hands"));
     }
 
+    /// <summary>Purchases together with the goods, so that no kill comes between.</summary>
     [Fact]
     public void Deeds_that_nobody_else_counts_are_counted()
     {
         AdManager.OnAdViewSuccess.Raise(AdType.Stackable);
         PoliticianEvents.OnPoliticianUpgrade.Raise(null!);
-        foreach (var (type, success) in new[] { (ShopItemPurchaseType.Free, true), (ShopItemPurchaseType.Resource, true), (ShopItemPurchaseType.Resource, false) })
-            ShopManager.PurchaseEvents.OnAttemptEnded.Raise(new() { purchaseType = type }, success);
+        m_missions.game.Give(ResourceType.PREMIUM, 30);
+        foreach (var item in new[] { "ButtonBag", "ButtonBag", "IAPBundle_FreeDailyGacha" }.Select(name => ShopManager.instance.GetShopItemConfigByName(name)!))
+        {
+            if (item.purchaseType == ShopItemPurchaseType.Free)
+                ShopManager.instance.PurchaseShopItem(item, "test", null);
+            else
+                ShopManager.instance.PurchaseNoConfirmation(item, "test"); // The second one is too dear.
+        }
+        m_missions.Restart();
         string[] deeds =
         [
             ContractsManager.STAT_ADS_WATCHED, ContractsManager.STAT_POLITICIANS_PROMOTED,

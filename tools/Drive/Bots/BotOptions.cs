@@ -17,6 +17,8 @@ public sealed class BotOptions
           --seed S        another person with the same habit
           --data DIR      keeps its saves there; without it they are gone afterwards
           --report FILE   writes a line for each hour and each great moment, and a summary
+
+        ./play --headless --kills tells how to kill it instead, to see that nothing is lost.
         """;
 
     /// <summary>Lies beside the saves that the automated player has made, which nobody else may lose.</summary>

@@ -205,7 +205,8 @@ public sealed partial class SessionManager
     public void UpdateDisplayName()
     {
         var name = backend.authContext == AuthContext.Marravista ? publisher.username : backend.accountInfo?.MarravistaInfo?.MarravistaName;
-        if (backend.accountInfo?.TitleInfo != null && !string.IsNullOrEmpty(name) && name != GetDisplayName())
+        if (backend.accountInfo?.TitleInfo != null && !string.IsNullOrEmpty(name) && name != GetDisplayName()
+            && name != backend.updateUserTitleDisplayNamePendingRequest?.DisplayName)
             backend.StartStep(backend.UpdateUserTitleDisplayName(name, result => OnUpdateDisplayNameResult(result.DisplayName)));
     }
 

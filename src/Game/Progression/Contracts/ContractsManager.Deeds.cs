@@ -22,13 +22,6 @@ public sealed partial class ContractsManager
     static void ListenForDeeds()
     {
         AdManager.OnAdViewSuccess.Add(_ => CountDeed(STAT_ADS_WATCHED));
-        ShopManager.PurchaseEvents.OnAttemptEnded.Add(OnPurchaseAttemptEnded);
         PoliticianEvents.OnPoliticianUpgrade.Add(_ => CountDeed(STAT_POLITICIANS_PROMOTED));
-    }
-
-    static void OnPurchaseAttemptEnded(ShopItemConfig item, bool success)
-    {
-        if (success)
-            CountDeed(item.purchaseType == ShopItemPurchaseType.Free ? STAT_GIFTS_OPENED : STAT_GOODS_BOUGHT);
     }
 }

@@ -1,0 +1,163 @@
+using Bandwagon.Engine;
+using Quillfen;
+
+namespace Bandwagon.Drive;
+
+/// <summary>All that mustn't be lost.</summary>
+public static class KillStories
+{
+    /// <summary>Seconds until a film of a sponsor has run.</summary>
+    private const int Film = 8;
+
+    private const string Bank = "banked_premium";
+
+    public static readonly KillStory[] All =
+    [
+        new("gold", NoMore, game =>
+        {
+            ShopManager.instance.PurchaseShopItem(Item("war_chest"), "kills", null);
+            game.Wait(0.5).Tap("StoreSheet/storeBuyButton");
+            game.Wait(1);
+        }),
+        new("goods", Rich, _ => Buy("Desk"), _ => Buy("ButtonBag"), _ => Buy("PoliticianPull5")),
+        new("wardrobe", Rich, _ => Buy("Closet_Premium"), game =>
+        {
+            GearSystemManager.instance.Model!.items!.Keys.Order().Take(2).ToList().ForEach(GearSystemManager.Events.EquipItem);
+            game.Wait(6);
+        }),
+        new("box", Rich, game =>
+        {
+            DialogManager.instance.StackDialog<GachaBoxDialog>()!.Populate(GachaBoxManager.instance.GetGachaBoxConfig(0));
+            game.Wait(0.5).Tap("pullButton");
+            game.Wait(1).CloseDialogs();
+        }),
+        new("gift", NoMore, game =>
+        {
+            game.ShowPage("shop");
+            game.ScrollTo("FREE");
+            game.Tap("FREE");
+            game.Wait(0.7).Tap("claimButton");
+            game.Wait(2).CloseDialogs();
+        }),
+        new("film", Rich, game =>
+        {
+            AdManager.instance.PlayVideoAd(AdType.Stackable, _ => { });
+            game.Wait(Film);
+        }),
+        new("wall", NoMore, game =>
+        {
+            AdManager.instance.DisplayOfferWall(null);
+            game.Wait(1).Tap("AdWallOffer/watchButton");
+            game.Wait(14).Tap("closeButton");
+            game.Wait(1).CloseDialogs();
+        }) { Settled = 65 },
+        new("mission", Campaigner, Claim, Claim, _ => TrophyManager.instance.ClaimTrophy(TrophyManager.instance.trophyEntriesByName["gold"])),
+        new("post", game =>
+        {
+            NoMore(game);
+            SessionManager.instance.SetRecord(SessionManager.INBOX, """
+                { "items": { "1803902400": { "type": "AdminResource", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "100" } }] } } }
+                """);
+            game.Save();
+        }, _ => InboxManager.instance.ClaimInboxItem("1803902400")),
+        new("bank", game =>
+        {
+            NoMore(game);
+            BankManager.instance.ProcessDeposit(Bank, 80);
+        }, game =>
+        {
+            DialogHelper.Open<OffshoreAccountDialog>(dialog => dialog.Populate(BankManager.instance.GetBankAccountConfig(Bank)!));
+            game.Wait(0.5).Answer("purchaseButton");
+            game.Wait(1).Answer("acceptButton");
+            game.Wait(1).Tap("StoreSheet/storeBuyButton");
+            game.Wait(2);
+        }),
+        new("election", Campaigner, game =>
+        {
+            game.Give(ResourceType.POINTS, CandidateManager.instance.electionGoal);
+            game.Wait(1);
+            CandidateDialog.instance.OnCandidatePress();
+            game.WaitUntil(() => CandidateManager.instance.GetCandidateLevel() == 13).Wait(6);
+        }),
+        new("retirement", Campaigner, game =>
+        {
+            RetirementManager.instance.Retire();
+            game.WaitUntil(GameManager.IsReady);
+        }),
+        new("ascension", Campaigner, game =>
+        {
+            AscensionManager.instance.Ascend();
+            game.WaitUntil(GameManager.IsReady);
+        }),
+        new("reset", Campaigner, game =>
+        {
+            SessionManager.instance.ResetUser();
+            game.Wait(1).Start();
+        }),
+        new("account", Rich, game =>
+        {
+            MarravistaManager.instance.publisher.SignUp("Ida");
+            game.Wait(5).Start();
+        }),
+        new("conflict", PlayOnTwoDevices, game => game.Start().Wait(3)) { BeginsClosed = true },
+        new("first steps", game => game.Quit(), game =>
+        {
+            game.Start();
+            new GuidedPlayer(game).PlayUntil(TutorialManager.instance.IsFTUEFinished);
+        }) { BeginsClosed = true, IsGuided = true },
+    ];
+
+    private static void NoMore(HeadlessGame game) => game.Buy("investment_default_1");
+
+    private static void Rich(HeadlessGame game)
+    {
+        game.Buy("investment_default_1");
+        game.Give(ResourceType.PREMIUM, 5000);
+    }
+
+    private static void Campaigner(HeadlessGame game)
+    {
+        Rich(game);
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        game.SetLevel(12);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_CANDIDATE_ELECTED, 12, GameMode.None);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, 1000, GameMode.None);
+        UserManager.instance.ModifySavedStat(RetirementManager.STAT_POINTS_GAINED, new Quillfen.BigInteger("1e15"), GameMode.None);
+    }
+
+    private static void Claim(HeadlessGame game) =>
+        ContractsManager.instance.ClaimContract(ContractsManager.instance.GetVisibleContracts(ContractType.DAILY).First(mission => mission.HasUnclaimedRewards()));
+
+    /// <summary>On the other device there is the newer campaign, while this one has played on without the backend.</summary>
+    private static void PlayOnTwoDevices(HeadlessGame game)
+    {
+        Rich(game);
+        MarravistaManager.instance.publisher.SignUp("Ida");
+        game.Wait(5).Start().Quit();
+        PlayElsewhere(game, 1);
+        game.Start().Give(ResourceType.PREMIUM, 100);
+        game.Wait(SessionManager.instance.config!.autoSavePeriod);
+        game.Kill();
+        PlayElsewhere(game, 2);
+    }
+
+    private static void PlayElsewhere(HeadlessGame game, int gold)
+    {
+        using var other = new HeadlessGame(Path.Combine(game.Folder, "elsewhere")) { SharedFolder = game.SharedFolder, Now = game.Now };
+        other.Start();
+        if (MarravistaManager.instance.isGuest)
+            MarravistaManager.instance.publisher.SignIn(MarravistaManager.instance.publisher.Accounts[0]);
+        other.Wait(5).Start().Give(ResourceType.PREMIUM, gold);
+        other.Quit();
+        game.Now = other.Now;
+    }
+
+    private static ShopItemConfig Item(string name) => ShopManager.instance.GetShopItemConfigByName(name)
+        ?? ShopManager.instance.gearConfig?.items?.Find(item => item.name == name) ?? throw new InvalidOperationException($"There is no {name} in the shop.");
+
+    private static void Buy(string name)
+    {
+        if (!ShopManager.instance.PurchaseNoConfirmation(Item(name), "kills"))
+            throw new InvalidOperationException(name + " can't be bought.");
+    }
+}
