@@ -38,6 +38,9 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate, IShopCounter
     /// <summary>The player looks at it.</summary>
     public bool isInView { get; private set; }
 
+    /// <summary>All that it has is on the counter.</summary>
+    public bool populated { get; private set; }
+
     SceneObject IShopCounter.pfxLayer => pfxLayer;
 
     /// <summary>The coin that the player has chosen: "Premium" or "Contract".</summary>
@@ -60,6 +63,7 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate, IShopCounter
         var offers = carousel.GetConfig().items.Select(ShopManager.instance.GetShopItemConfigByName).OfType<ShopItemConfig>();
         carousel.Populate([.. offers.Where(offer => !offer.hideInStore).Select(MakePoster)]);
         RefreshShopV2();
+        populated = true;
         yield return Wait.Frame;
     }
 

@@ -9,7 +9,7 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
 
     static ShopDialog shop => ShopDialog.instance;
 
-    static bool isClaimed => UserManager.instance.GetFlag(CLAIMED, GameMode.None);
+    static bool isClaimed => UserManager.instance.GetFlag(CLAIMED, GameMode.Default);
 
     protected override Steps Play()
     {
@@ -69,7 +69,11 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
             yield break;
         var hasFailed = false;
         void Note(ShopItemConfig item, bool success) => hasFailed |= !success;
-        void Remember() => UserManager.instance.SetFlag(CLAIMED, true, GameMode.None);
+        void Remember()
+        {
+            UserManager.instance.SetFlag(CLAIMED, true, GameMode.Default);
+            SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false); // The gift itself is saved already.
+        }
         ShopManager.PurchaseEvents.OnAttemptEnded.Add(Note);
         FreePullDialog.Events.OnClaim.Add(Remember);
         try

@@ -23,7 +23,8 @@ public sealed class ShopTutorial : ScriptedTutorial
     protected override Steps Play()
     {
         var level = GetLevelRequired();
-        yield return Wait.Until(() => GameManager.instance.gameMode == GameMode.Default && CandidateManager.instance.GetCandidateLevel() >= level && isCalm);
+        yield return Wait.Until(() => GameManager.instance.gameMode == GameMode.Default && CandidateManager.instance.GetCandidateLevel() >= level
+            && shop.populated && isCalm);
         Track("wait level", 1);
         m_isInvited = true;
         if (CanBuy())
@@ -74,7 +75,7 @@ public sealed class ShopTutorial : ScriptedTutorial
     bool CanBuy() => !m_isBought && offer is { } poster && poster.IsOnOffer()
         && ResourceManager.instance.GetResourceAmount(poster.costType) + (HasGold() ? 0 : RewardHelper.GetResourceRewardAmount(config?.rewards?.FirstOrDefault()) ?? 0) >= poster.costAmount;
 
-    static bool HasGold() => UserManager.instance.GetFlag(GOLD_RECEIVED, GameMode.None);
+    static bool HasGold() => UserManager.instance.GetFlag(GOLD_RECEIVED, GameMode.Default);
 
     void GiveGold()
     {
@@ -82,7 +83,7 @@ public sealed class ShopTutorial : ScriptedTutorial
             return;
         var gain = new EconomyAnalyticsEvent { type = "FTUE", summary = RewardHelper.SummarizeReward(gold) ?? "", context = "FTUE" };
         RewardHelper.ApplyReward(gold, 1, 1, applyEffect: true, null);
-        UserManager.instance.SetFlag(GOLD_RECEIVED, true, GameMode.None);
+        UserManager.instance.SetFlag(GOLD_RECEIVED, true, GameMode.Default);
         AnalyticsHelper.TrackEvent(gain);
     }
 

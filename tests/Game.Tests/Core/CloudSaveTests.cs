@@ -91,6 +91,26 @@ public sealed class CloudSaveTests : IDisposable
         Assert.DoesNotContain(game.LogEntries, entry => entry.Message.Contains(SessionManager.instance.GetGuid()));
     }
 
+    /// <summary>He had signed in at the publisher, and the game ended before the backend knew.</summary>
+    [Theory]
+    [InlineData("LoginWithCustomID")]
+    [InlineData("LoginWithMarravista")]
+    [InlineData("LinkMarravista")]
+    public void A_guest_takes_his_campaign_along_to_his_account_however_often_the_line_fails(string call)
+    {
+        var way = Take(Road.Hosted);
+        var game = Device().Start();
+        Progress = 5;
+        game.Wait(15);
+        var account = Backend.playFabId;
+        MarravistaManager.instance.publisher.SignUp("Ida");
+        game.Kill();
+        way.Expect(call, Trouble.Refused, Trouble.Refused, Trouble.Refused);
+        game.Open().Wait(20);
+        CloseAlert(game, isSilent: false);
+        Assert.Equal((account, AuthContext.Marravista, 5), (Backend.playFabId, Backend.authContext, Progress));
+    }
+
     [Fact]
     public void Of_two_campaigns_that_were_played_at_once_the_newer_goes_on_and_the_other_is_kept()
     {

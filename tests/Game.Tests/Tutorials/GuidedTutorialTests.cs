@@ -30,6 +30,16 @@ public sealed class GuidedTutorialTests : IDisposable
     }
 
     [Fact]
+    public void The_shop_invites_again_whoever_was_cut_off()
+    {
+        Begin(TutorialName.SHOP, level: 2);
+        m_game.Save();
+        m_game.Kill().Start().Wait(1);
+        Read(2);
+        Assert.Equal((1, 0), (OpenTabs, Gold));
+    }
+
+    [Fact]
     public void Whoever_has_spent_the_gold_is_free_to_go_and_hears_of_it_again()
     {
         Begin(TutorialName.SHOP, level: 2);

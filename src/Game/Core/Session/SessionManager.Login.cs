@@ -64,6 +64,9 @@ public sealed partial class SessionManager
             yield break;
         }
         ShowProgress("LoginPlayFab");
+        // A backend that is elsewhere may keep the start waiting for long, and the processor needn't run hot over it.
+        var isHurrying = World.Current.IsHurrying;
+        World.Current.IsHurrying &= backend.hasDeviceClock;
         m_member = (publisher.userId, publisher.authToken);
         if (publisher.isGuest)
             yield return backend.StartStep(backend.LoginWithCustomId(GetGuid(), createAccount: true));
@@ -81,6 +84,7 @@ public sealed partial class SessionManager
         yield return StartStep(RefreshTitleData(false));
         yield return StartStep(RefreshServerTime());
         UpdateDisplayName();
+        World.Current.IsHurrying = isHurrying;
     }
 
     /// <summary>The operators can wait until the player plays.</summary>
@@ -102,6 +106,8 @@ public sealed partial class SessionManager
         }
         // What was played as a guest is still to find its account: that of the publisher, if it has nothing yet, or else the guest's becomes that one.
         yield return backend.StartStep(backend.LoginWithCustomId(guest, createAccount: true));
+        if (backend.loginError != null)
+            yield break;
         yield return backend.StartStep(backend.LoginWithMarravista(marravistaId, publisher.authToken ?? "", createAccount: false));
         if (backend.loginError?.Error is PlayFabErrorCode.AccountNotFound or PlayFabErrorCode.UserisNotValid)
         {
@@ -109,8 +115,9 @@ public sealed partial class SessionManager
                 yield return backend.StartStep(backend.LinkMarravista(marravistaId, publisher.authToken ?? "", OnLinkMarravistaSuccess, OnLinkMarravistaError));
             yield break;
         }
-        if (backend.loginError == null)
-            m_guestToMigrate = guest;
+        if (backend.loginError != null)
+            yield break; // Nobody knows yet whether it has anything, so the next login asks again.
+        m_guestToMigrate = guest;
         yield return StartStep(LinkNewGuid());
     }
 
