@@ -111,7 +111,7 @@ public static class DialogSamples
         [typeof(ProgressionLeaderboardTierDialog)] = () => SampleBoards.Open<ProgressionLeaderboardTierDialog>(dialog => dialog.Populate(ORIGIN)),
         [typeof(AscensionLeaderboardProfileDialog)] = () => SampleBoards.Open<AscensionLeaderboardProfileDialog>(dialog => dialog.Populate(ORIGIN)),
         [typeof(AscensionLeaderboardGlobalDialog)] = () => SampleBoards.Open<AscensionLeaderboardGlobalDialog>(dialog => dialog.Populate(ORIGIN)),
-        [typeof(UserEventPromoDialog)] = () => DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(SampleBoards.GetRun(), isExpiredEvent: false)),
+        [typeof(UserEventPromoDialog)] = () => DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(SampleEvent.GetRun(), isExpiredEvent: false)),
         // These fill themselves as they open.
         [typeof(AscensionConfirmDialog)] = () => DialogManager.instance.StackDialog<AscensionConfirmDialog>(),
         [typeof(AscensionDialog)] = () => DialogManager.instance.StackDialog<AscensionDialog>(),
@@ -120,10 +120,10 @@ public static class DialogSamples
     };
 
     /// <summary>Those that belong to an event.</summary>
-    static readonly Dictionary<Type, Action> s_fair = new()
+    static readonly Dictionary<Type, Action> s_ofEvent = new()
     {
         [typeof(GamblingDialog)] = () => DialogHelper.Open<GamblingDialog>(dialog => dialog.Populate()),
-        [typeof(UserEventInfoDialog)] = () => DialogHelper.Open<UserEventInfoDialog>(dialog => dialog.Populate(SampleBoards.GetRun())),
+        [typeof(UserEventInfoDialog)] = () => DialogHelper.Open<UserEventInfoDialog>(dialog => dialog.Populate(SampleEvent.GetRun())),
         [typeof(UserEventSalesDialog)] = () => DialogHelper.Open<UserEventSalesDialog>(dialog => dialog.Populate()),
         [typeof(UserEventResourceDialog)] = () => DialogHelper.Open<UserEventResourceDialog>(dialog => dialog.Populate()),
         [typeof(EventLeaderboardDialog)] = () => SampleBoards.OpenOfEvent<EventLeaderboardDialog>(dialog => dialog.Populate(ORIGIN)),
@@ -155,15 +155,15 @@ public static class DialogSamples
 
     static GachaBoxConfig box => GachaBoxManager.instance.GetGachaBoxConfig(0)!;
 
-    public static bool BelongsToEvent(Type dialog) => s_fair.ContainsKey(dialog);
+    public static bool BelongsToEvent(Type dialog) => s_ofEvent.ContainsKey(dialog);
 
-    /// <summary>Opens one. Those of an event come some frames later, when the fair has been set up.</summary>
+    /// <summary>Opens one. Those of an event come some frames later, when it has been set up.</summary>
     public static void Open(Type dialog)
     {
-        if (s_fair.TryGetValue(dialog, out var open))
-            SampleFair.Visit(open);
+        if (s_ofEvent.TryGetValue(dialog, out var open))
+            SampleEvent.Visit(open);
         else
-            SampleFair.Leave(s_samples.GetValueOrDefault(dialog) ?? (() => OpenAsItIs(dialog)));
+            SampleEvent.Leave(s_samples.GetValueOrDefault(dialog) ?? (() => OpenAsItIs(dialog)));
     }
 
     static void OpenAsItIs(Type type)

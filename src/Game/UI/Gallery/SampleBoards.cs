@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>Fills the boards with people for the gallery, as if the backend had just answered.</summary>
@@ -32,18 +30,6 @@ public static class SampleBoards
         board.SetCurrentUser(true, players[4]);
         UserManager.instance.SetCounter(LeaderboardV2Manager.LAST_POSITION_COUNTER_KEY, 7, GameMode.None);
         LeaderboardV2Manager.Events.EventLeaderboardPulled(board);
-    }
-
-    /// <summary>A run of the Lower House, in the middle of its week.</summary>
-    public static UserEventScheduleConfig GetRun()
-    {
-        const string EVENT = "lower_house";
-        var end = TimeHelper.GetServerDateTime().AddDays(3.6).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        return new()
-        {
-            name = "gallery", templateName = EVENT, highlightItem = "CampaignButton", eventLeaderboardRewardGroup = "shells", progressionLeaderboardRewardGroup = "shells",
-            prereqs = [new() { ["type"] = PrerequisiteType.END, ["date"] = end }],
-        };
     }
 
     static void Fill(IStatisticBoard board, string lastPositionCounter, Func<int, int> score)
