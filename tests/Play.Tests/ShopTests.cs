@@ -56,6 +56,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(Gold, 1000 + _ledger);
         Assert.Empty(_game.Errors);
 
+        _game.Set(ResourceType.POINTS, 12_500); // What the lobby earns until the next look doesn't count then.
         var kept = Goods();
         _game.Quit();
         Enter();

@@ -112,7 +112,7 @@ public sealed class CloudSaveTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_campaigns_that_were_played_at_once_the_newer_goes_on_and_the_other_is_kept()
+    public void Of_two_campaigns_that_were_played_at_once_the_newer_goes_on_unless_the_player_likes_the_other()
     {
         var way = Take(Road.Embedded);
         var phone = Device().Start();
@@ -133,7 +133,44 @@ public sealed class CloudSaveTests : IDisposable
         tablet.Start();
         Assert.Equal(6, Progress);
         Assert.Contains("\"progress\": 5", File.ReadAllText(Assert.Single(Directory.GetFiles(tablet.Folder, "user.other*"))));
-        AssertTold("SaveDiverged");
+        tablet.Wait(1).Answer("THIS ONE");
+        tablet.Quit().Start().Wait(1);
+        Assert.Equal((6, 0), (Progress, tablet.Dialogs.Length));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guest_with_a_campaign_of_his_own_is_asked_which_goes_on_in_his_account(bool takesOwn)
+    {
+        Take(Road.Embedded);
+        var phone = Device().Start();
+        SignIn(phone);
+        Progress = 1;
+        phone.Quit();
+
+        var tablet = Device(phone);
+        tablet.Now = phone.Now;
+        tablet.Start();
+        tablet.SetLevel(3);
+        tablet.Give(ResourceType.PREMIUM, 500);
+        Progress = 100;
+        SignIn(tablet);
+        var account = Backend.playFabId;
+        Assert.Equal(1, Progress);
+        tablet.Kill().Start().Wait(1);
+        Assert.Contains("Dog Park Warden", tablet.Dialog<ConfirmDialog>().messageText.Value);
+        tablet.Answer(takesOwn ? "THE OTHER" : "THIS ONE");
+        tablet.Wait(1);
+        tablet.Start().Wait(1);
+        (int, BigInteger, string, int) expected = takesOwn ? (100, 500, account, 0) : (1, 0, account, 0);
+        Assert.Equal(expected, (Progress, tablet.Amount(ResourceType.PREMIUM), Backend.playFabId, tablet.Dialogs.Length));
+        tablet.Quit();
+
+        phone.Now = tablet.Now;
+        phone.Start().Wait(1);
+        Assert.Equal(expected, (Progress, phone.Amount(ResourceType.PREMIUM), Backend.playFabId, phone.Dialogs.Length));
+        Assert.Empty(tablet.Errors);
     }
 
     [Fact]

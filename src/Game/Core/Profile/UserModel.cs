@@ -156,7 +156,9 @@ public sealed class UserModel : BaseModel, ICloneable
         flags[StatConstants.REPOPULATED_LIFETIME_STATS] = true;
     }
 
+    /// <summary>Whether the player has ever held an office.</summary>
+    public bool HasWon() => savedStats?.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED) is { } won && won.all > 0;
+
     /// <summary>Profiles from before the tutorials don't know whether the first steps are done. Who owns a lobby or has ever held an office has done them.</summary>
-    void MarkFirstSteps() => flags!.TryAdd("ftue_basic",
-        investments?.Values.Any(lobby => lobby.amount > 0) == true || (savedStats?.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED) is { } won && won.all > 0));
+    void MarkFirstSteps() => flags!.TryAdd("ftue_basic", investments?.Values.Any(lobby => lobby.amount > 0) == true || HasWon());
 }

@@ -23,6 +23,9 @@ sealed class AccountNote
     /// <summary>Keys of the gifts that have come. One that is no longer in the inbox was claimed.</summary>
     public List<string> gifts = [];
 
+    /// <summary>The file of another campaign of the player, put aside, until he has chosen between the two; "" for none.</summary>
+    public string other = "";
+
     // By hand, for the start waits.
 
     public static AccountNote Parse(string? text)
@@ -35,6 +38,7 @@ sealed class AccountNote
             version = (uint)note.Member("version").Long(),
             savedAt = note.Member("savedAt").Int(),
             sentAt = note.Member("sentAt").Int(),
+            other = note.Member("other").Text() ?? "",
             gifts = [.. (note.Member("gifts") as JsonArray ?? []).Select(key => key.Text() ?? "")],
         };
     }
@@ -46,6 +50,7 @@ sealed class AccountNote
         ["version"] = version,
         ["savedAt"] = savedAt,
         ["sentAt"] = sentAt,
+        ["other"] = other,
         ["gifts"] = new JsonArray([.. gifts.Select(key => JsonValue.Create(key))]),
     }.ToJsonString();
 }

@@ -30,10 +30,15 @@ public sealed partial class SessionManager
         m_account = AccountNote.Parse(m_records.GetValueOrDefault(ACCOUNT));
         if (backend.newlyCreated && m_account.member == publisher.userId)
             m_account = new() { gifts = m_account.gifts }; // There is no account any more for what he has played, so the new one takes it.
-        if (m_account.id != "" && m_account.id != backend.userDataOwner)
-            here = ChangePlayer();
-        m_account.member = publisher.userId;
         var there = GetTexts(backend.userData);
+        if (m_account.id != "" && m_account.id != backend.userDataOwner)
+        {
+            // A guest who has signed in where he has a campaign already.
+            var left = m_guestToMigrate != null && here?.HasWon() == true && there.ContainsKey(USER) ? FileOf(m_account.id) : "";
+            here = ChangePlayer();
+            m_account.other = left;
+        }
+        m_account.member = publisher.userId;
         // Those of a guest are still to be written into the account that takes them over.
         m_uploaded = backend.userDataOwner == backend.playFabId ? there : [];
         (m_hasNews, m_isUrgent) = (true, !m_uploaded.ContainsKey(USER));
@@ -43,10 +48,7 @@ public sealed partial class SessionManager
 
         var merge = new RecordMerge(m_records, Revise(there), m_account);
         if (merge.aside != null)
-        {
-            KeepAside(merge.aside);
-            m_loadTrouble = "SaveDiverged";
-        }
+            m_account.other = KeepAside(merge.aside);
         TakeRecords(merge.records);
         (m_account.id, m_account.version, m_account.savedAt) = (backend.playFabId, backend.dataVersion, merge.savedAt);
         TakeGifts();
@@ -65,12 +67,8 @@ public sealed partial class SessionManager
     /// <summary>Somebody else has logged in. What the last one has played waits in a file of its own, as does what this one played here before.</summary>
     UserModel? ChangePlayer()
     {
-        static string FileOf(string player) => DataFolder.File($"user-{string.Concat(player.Where(char.IsAsciiLetterOrDigit))}.json");
-        new SafeFile(FileOf(m_account.id)).Write(RecordDocument.Write(m_records));
-        m_read = m_salvaged = null;
-        new SafeFile(FileOf(backend.userDataOwner), IsSave).Read();
-        var (records, user) = m_read ?? ([], null!);
-        m_read = m_salvaged = null;
+        new SafeFile(DataFolder.File(FileOf(m_account.id))).Write(RecordDocument.Write(m_records));
+        var (records, user) = ReadOther(FileOf(backend.userDataOwner)) ?? ([], null!);
         TakeRecords(records);
         m_account = AccountNote.Parse(records.GetValueOrDefault(ACCOUNT));
         return user;
@@ -91,8 +89,69 @@ public sealed partial class SessionManager
 
     static string[] GetLegacyKeys(IEnumerable<string> keys) => [.. typeof(UserModel).GetFields().Select(field => field.Name).Intersect(keys)];
 
-    static void KeepAside(IReadOnlyDictionary<string, string> records) =>
-        new SafeFile(DataFolder.File($"user.other-{GameTime.UtcNow:yyyyMMdd-HHmmss}.json")).WriteSoon(RecordDocument.Write(records));
+    static string FileOf(string player) => $"user-{string.Concat(player.Where(char.IsAsciiLetterOrDigit))}.json";
+
+    /// <summary>Gives the name of its file.</summary>
+    static string KeepAside(IReadOnlyDictionary<string, string> records)
+    {
+        var name = $"user.other-{GameTime.UtcNow:yyyyMMdd-HHmmss}.json";
+        new SafeFile(DataFolder.File(name)).WriteSoon(RecordDocument.Write(records));
+        return name;
+    }
+
+    (Dictionary<string, string> records, UserModel user)? ReadOther(string name)
+    {
+        m_read = m_salvaged = null;
+        new SafeFile(DataFolder.File(name), IsSave).Read();
+        var other = m_read;
+        m_read = m_salvaged = null;
+        return other;
+    }
+
+    // ---- Two campaigns of one player ----
+
+    /// <summary>The newer one, or that of the account, goes on. Only the player knows whether it is the one that he likes better.</summary>
+    Steps AskForCampaign()
+    {
+        yield return Wait.Until(GameManager.IsReady);
+        if (ReadOther(m_account.other) is not var (records, user))
+        {
+            m_account.other = "";
+            yield break;
+        }
+        var (texts, candidates) = (LocalizationManager.instance, CandidateManager.instance);
+        DialogHelper.DisplayConfirm(new()
+        {
+            titleText = texts.GetPrefixedText("OtherCampaign", LocalizationPrefix.CONFIRM_TITLE),
+            messageText = texts.GetPrefixedText("OtherCampaign", LocalizationPrefix.CONFIRM_MESSAGE, new()
+            {
+                ["here"] = candidates.GetSeatNameLocalized(UserManager.instance.GetDefaultGameModeUser()?.selectedCandidate?.level ?? 0),
+                ["there"] = candidates.GetSeatNameLocalized(user.selectedCandidate?.level ?? 0),
+                ["time"] = TimeUtil.GetLocalizedDateTime(user.timers?.GetValueOrDefault(TimerKey.SAVED_AT) ?? 0),
+            }),
+            acceptButtonText = texts.GetText("other_campaign_stay"),
+            acceptButtonCallback = () => m_account.other = "",
+            cancelButtonText = texts.GetText("other_campaign_change"),
+            cancelButtonCallback = () => StartStep(ChangeCampaign(records, user)),
+            forceClose = true,
+        });
+    }
+
+    /// <summary>The two change places.</summary>
+    Steps ChangeCampaign(Dictionary<string, string> records, UserModel user)
+    {
+        var game = GameManager.instance;
+        yield return game.StartStep(game.PreRestart());
+        Events.OnSaveUser.Raise();
+        var inbox = RecordMerge.AddGifts(records.GetValueOrDefault(INBOX), m_records.GetValueOrDefault(INBOX), []);
+        KeepAside(CollectRecords());
+        if (inbox != null)
+            records[INBOX] = inbox;
+        m_account.other = "";
+        TakeRecords(records);
+        UserManager.instance.SetUser(user);
+        game.StartStep(game.HardRestart(false));
+    }
 
     // ---- After a save ----
 

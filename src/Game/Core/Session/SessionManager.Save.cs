@@ -181,6 +181,7 @@ public sealed partial class SessionManager
     {
         var game = GameManager.instance;
         yield return game.StartStep(game.PreRestart());
+        Events.OnSaveUser.Raise(); // What was still to be entered belongs to the old campaign.
         UserManager.instance.SetUser(GetDefaultUser());
         GameNewsManager.instance.MarkNewsAsSeen();
         UserEventManager.instance.ResetAllEventUserModels();
@@ -285,6 +286,8 @@ public sealed partial class SessionManager
 
     void TellLoadTrouble()
     {
+        if (m_account.other != "")
+            StartStep(AskForCampaign());
         if (m_loadTrouble == null)
             return;
         var time = (file.RestoredFrom ?? File.GetLastWriteTimeUtc(file.FullPath)).ToLocalTime().ToString("g", CultureInfo.CurrentUICulture);

@@ -86,6 +86,8 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     public void RestartSession()
     {
         var game = GameManager.instance;
+        if (initialized)
+            Events.OnSaveUser.Raise(); // Somebody else may play after the login.
         initializing = initialized = resettingUser = false;
         StopSteps();
         publisher.StopSteps();
