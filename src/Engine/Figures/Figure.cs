@@ -169,6 +169,9 @@ public sealed class Figure : Graphic
     /// <summary>The move that is playing.</summary>
     public string Playing => _player?.Playing ?? "";
 
+    /// <summary>Whether there is such a move for it.</summary>
+    public bool Knows(string move) => _rig?.Move(move) is not null;
+
     /// <summary>Starts a move at once. After one that doesn't loop it goes back to the last loop; done is called when it has run to its end.</summary>
     public void Play(string move, bool loop = false, Action? done = null)
     {

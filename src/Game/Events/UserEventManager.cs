@@ -19,6 +19,9 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
     readonly Interval m_updates = new(UPDATE_INTERVAL, atOnce: false);
     RedDotState m_redDotState;
 
+    /// <summary>The run that could be entered when the campaign last looked.</summary>
+    string? m_openRun;
+
     /// <summary>Tells that the event is over.</summary>
     FancyAlertDialog? m_expireDialog;
 
@@ -83,7 +86,7 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
     /// <summary>An event is open, and the player hasn't looked yet.</summary>
     public bool ShowRedDot() => m_redDotState == RedDotState.On;
 
-    public void TurnOffRedDot() => m_redDotState = RedDotState.Off;
+    public void TurnOffRedDot() => (m_redDotState, m_openRun) = (RedDotState.Off, GetEligibleScheduleName());
 
     // ---- Life: profiles and the event that is played outlast restarts and mode switches ----
 
@@ -124,13 +127,24 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
             return;
         if (GameManager.instance.gameMode == GameMode.Default)
         {
-            if (m_redDotState == RedDotState.NotInitialized)
-                m_redDotState = HasEligibleEvent() ? RedDotState.On : RedDotState.Off;
+            LookForNewRuns();
         }
         else if (activatedSchedule is { } run && run.GetEndTimestamp() > 0 && run.GetTimeLeftToEnd() < 1 && m_expireDialog == null)
         {
             m_expireDialog = DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("AlertMessage_UserEventExpired"), GoHome);
         }
+    }
+
+    /// <summary>The window may stay open from one event to the next: then the last one is settled, and the new one shows up.</summary>
+    void LookForNewRuns()
+    {
+        var (isFirstLook, open) = (m_redDotState == RedDotState.NotInitialized, GetEligibleScheduleName());
+        if (!isFirstLook && open == m_openRun)
+            return;
+        m_openRun = open;
+        m_redDotState = open == null ? RedDotState.Off : RedDotState.On;
+        if (!isFirstLook)
+            UserEventRewardsManager.instance.TryApplyRewardForExpiredEvent();
     }
 
     void GoHome()

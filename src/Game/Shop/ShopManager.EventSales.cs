@@ -81,7 +81,9 @@ public sealed partial class ShopManager
             ["resourceType"] = resource,
             ["resourceCost"] = Digits(cost),
         });
+        // That the offer is taken reaches the disk together with the payment.
         Confirm(question, resource, saleItem.GetFormattedCost(),
-            () => completion?.Invoke(PurchaseUserEventSaleItem(saleItem), saleItem), () => completion?.Invoke(false, saleItem));
+            () => SessionManager.instance.SaveAfter(() => completion?.Invoke(PurchaseUserEventSaleItem(saleItem), saleItem), null),
+            () => completion?.Invoke(false, saleItem));
     }
 }

@@ -86,8 +86,6 @@ public sealed class EventSaleTests : IDisposable
         Buy("ladder", "first");
         Assert.Contains("ladder Active", Offers());
         Buy("ladder", "second");
-        Assert.Contains("ladder Complete", Offers());
-        game.Save();
         game.Kill().Start();
         m_event.Enter(BareEvent.Picnic);
         Assert.Contains("ladder Complete", Offers());

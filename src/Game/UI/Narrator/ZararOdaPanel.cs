@@ -23,7 +23,8 @@ public sealed class ZararOdaPanel : Component
         if (m_zararOda.GetComponentInChildren<Figure>(includeInactive: true) is { } figure)
         {
             figure.Mirrored = mirrored;
-            figure.Play(MoveOf(state) ?? figure.Idle, loop: true);
+            // Whoever stands in for him in an event may know less.
+            figure.Play(MoveOf(state) is { } move && figure.Knows(move) ? move : figure.Idle, loop: true);
         }
         m_zararOda.Scale = new(0.94f);
         m_zararOda.ScaleTo(1, 0.25f, Ease.OutBack);

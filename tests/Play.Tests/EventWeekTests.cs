@@ -1,0 +1,152 @@
+using Quillfen;
+using Xunit;
+
+namespace Bandwagon.Drive.Tests;
+
+/// <summary>A week under the sea, as somebody lives it who comes every day and whose computer can't be trusted.</summary>
+[Collection("World")]
+public sealed class EventWeekTests : IDisposable
+{
+    private const string Run = "013;lower_house"; // until Monday, 8 March, 4:00
+    private const string NextRun = "014;one_knight";
+
+    private readonly HeadlessGame _game = new() { Now = new DateTime(2027, 3, 1, 9, 0, 0, DateTimeKind.Utc) };
+
+    private static bool IsHome => GameManager.instance.gameMode == GameMode.Default;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("at home")]
+    [InlineData("in the event")]
+    public void An_event_is_entered_played_and_paid_once_wherever_its_end_finds_the_player(string place)
+    {
+        _game.Start();
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        _game.SetLevel(12);
+        _game.Set("investment_default_1", 50);
+        _game.Set("Premium", 500);
+        _game.Wait(2);
+        Assert.True(UserEventManager.instance.ShowRedDot());
+
+        Enter();
+        Assert.Equal(Run, UserEventManager.instance.GetActivatedScheduleName());
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        Play(60);
+        TakeOffer();
+        var (office, gold) = (CandidateManager.instance.GetCandidateLevel(), _game.Amount("Premium"));
+        Assert.True(office > 0 && gold == 475);
+        for (var day = 2; day < 5; day++)
+        {
+            _game.Kill().Wait(86400);
+            _game.Start();
+            Assert.Equal((true, gold, 50), (IsHome, _game.Amount("Premium"), _game.Amount("investment_default_1")));
+            Enter();
+            Assert.InRange(CandidateManager.instance.GetCandidateLevel(), office, 50);
+            Play(30);
+            (office, gold) = (CandidateManager.instance.GetCandidateLevel(), _game.Amount("Premium")); // Trophies bring some.
+            _game.Save();
+        }
+
+        if (place != "in the event")
+            Leave();
+        if (place == "closed")
+            _game.Quit();
+        _game.Now = new DateTime(2027, 3, 8, 3, 59, 55, DateTimeKind.Utc);
+        _game.Wait(15).Start();
+        if (place == "in the event")
+        {
+            _game.CloseDialogs();
+            _game.WaitUntil(() => IsHome && GameManager.IsReady());
+        }
+        _game.WaitUntil(() => _game.Amount("Premium") > gold);
+        gold = _game.Amount("Premium");
+        var prize = UserManager.instance.GetTag("EventRewardsApplied_" + Run, null, GameMode.Default);
+        Assert.StartsWith("shells;", prize);
+
+        _game.Kill().Start().Wait(10);
+        Calm();
+        Assert.Equal(gold, _game.Amount("Premium"));
+        _game.Now = new DateTime(2027, 3, 8, 7, 59, 55, DateTimeKind.Utc);
+        _game.Wait(10);
+        Assert.True(UserEventManager.instance.ShowRedDot());
+        Enter();
+        Assert.Equal((NextRun, 0), (UserEventManager.instance.GetActivatedScheduleName(), CandidateManager.instance.GetCandidateLevel()));
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        Leave();
+        Assert.Equal(gold, _game.Amount("Premium"));
+        Assert.Empty(_game.Errors);
+    }
+
+    private void Enter()
+    {
+        TapEventButton();
+        _game.Answer("goToEventButton");
+        _game.WaitUntil(() => !IsHome && GameManager.IsReady());
+        Calm();
+    }
+
+    private void Leave()
+    {
+        TapEventButton();
+        _game.Answer("backButton");
+        _game.WaitUntil(() => IsHome && GameManager.IsReady());
+        Calm();
+    }
+
+    private void TapEventButton()
+    {
+        Calm();
+        _game.ShowPage("Candidate");
+        Calm();
+        _game.Tap("UserEventInfoButton");
+        _game.Wait(1);
+    }
+
+    /// <summary>Closes what comes up by itself, until nothing does.</summary>
+    private void Calm()
+    {
+        for (var calm = 0; calm < 5; calm++)
+        {
+            _game.Wait(0.3);
+            if (_game.WhyNotTap("NO, SURPRISE ME") == "")
+                _game.Tap("NO, SURPRISE ME");
+            if (!DialogManager.instance.HasActiveDialog())
+                continue;
+            _game.CloseDialogs();
+            calm = 0;
+        }
+    }
+
+    private void Play(int seconds)
+    {
+        for (var end = _game.Now.AddSeconds(seconds); _game.Now < end; _game.Wait(2))
+        {
+            foreach (var lobby in InvestmentManager.instance.investmentConfigsByName.Keys.Reverse())
+            {
+                while (InvestmentManager.instance.PurchaseInvestment(lobby, 1))
+                {
+                }
+            }
+            if (CandidateManager.instance.electionProgressPercent >= 100 && CandidateManager.instance.DoElectCandidate())
+                CandidateManager.instance.FinishElection();
+        }
+    }
+
+    /// <summary>And the power fails at once.</summary>
+    private void TakeOffer()
+    {
+        Calm();
+        UserEventSalesManager.instance.OpenSaleDialog();
+        _game.Wait(1);
+        _game.Tap("UserEventDynamicSaleGridItem/buttonSale");
+        _game.Wait(0.5);
+        _game.Answer("acceptButton");
+        _game.Kill().Start();
+        Enter();
+        UserEventSalesManager.instance.OpenSaleDialog();
+        _game.Wait(6);
+        Assert.IsType<UserEventSaleComplete>(_game.World.FindAll<UserEventDynamicSaleGridItem>().First().GetSaleConfig()!.currentState);
+    }
+}
