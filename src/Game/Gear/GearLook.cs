@@ -19,6 +19,9 @@ static partial class GearLook
         icon.Color = enabled ? SKColors.White : shadow;
     }
 
+    /// <summary>"EPIC".</summary>
+    public static string Name(GearRarity rarity) => rarity == GearRarity.none ? "" : LocalizationManager.instance.GetText("rarity_" + rarity);
+
     /// <summary>"All income +10%" is shown as a large "+10%" above "All income".</summary>
     public static (string number, string what) Split(string bonus)
     {

@@ -64,8 +64,10 @@ public sealed class ImportantAnnouncementManager : ManagerSingleton<ImportantAnn
         if (_systemConfig == null)
             Log.Warning("Unable to initialize important announcement system. Null system configuration file");
         else if (PrerequisiteHelper.CheckPrerequisites(_systemConfig.prereqs))
-            IdleManager.Events.OnProcessOfflineExecuted.Add(Execute);
+            IdleManager.Events.OnProcessOfflineExecuted.Add(ExecuteInTurn);
     }
 
-    protected override void TearDown() => IdleManager.Events.OnProcessOfflineExecuted.Remove(Execute);
+    protected override void TearDown() => IdleManager.Events.OnProcessOfflineExecuted.Remove(ExecuteInTurn);
+
+    void ExecuteInTurn() => IdleManager.instance.TellInTurn(Execute);
 }

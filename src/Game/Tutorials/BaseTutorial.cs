@@ -34,8 +34,9 @@ public class BaseTutorial : Component
 
     protected string name => config?.name ?? "";
 
-    /// <summary>Nothing else wants the player's eyes: no window, no other tutorial, no election just won.</summary>
-    protected static bool isCalm => GameManager.IsReady() && !DialogManager.instance.HasActiveDialog() && !TutorialManager.instance.IsAnyTutorialGuiding()
+    /// <summary>Nothing else wants the player's eyes: no window, no other tutorial, no welcome, no election just won.</summary>
+    public static bool isCalm => GameManager.IsReady() && !DialogManager.instance.HasActiveDialog() && !TutorialManager.instance.IsAnyTutorialGuiding()
+        && !IdleManager.instance.isGreeting
         && CandidateManager.instance.candidateState is not (CandidateState.Elected or CandidateState.GettingReady);
 
     /// <summary>The game's managers are going themselves, and whoever asked for one would make it anew.</summary>

@@ -26,7 +26,7 @@ public sealed class LobbyPageTests : IDisposable
     [InlineData(10, 3, "1e9", 10, true, "BUY x10")]
     [InlineData(100, 950, "1e99", 50, true, "BUY x50")]
     [InlineData(100, 1000, "1e99", 0, false, "ALL YOURS")]
-    [InlineData(ResourceManager.BUY_MAX, 0, "4", 1, false, "BUY x1")]
+    [InlineData(ResourceManager.BUY_MAX, 0, "3", 1, false, "BUY x1")]
     [InlineData(ResourceManager.BUY_MAX, 0, "17", 3, true, "BUY x3")]
     [InlineData(ResourceManager.BUY_UNTIL_RANK_UP, 0, "1e9", 1, true, "BUY x1")]
     [InlineData(ResourceManager.BUY_UNTIL_RANK_UP, 30, "1e9", 10, true, "BUY x10")]

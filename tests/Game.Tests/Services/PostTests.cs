@@ -150,6 +150,46 @@ public sealed class PostTests : IDisposable
         Assert.Equal((1, 1), (Shown("new_gear"), Shown("nobody")));
     }
 
+    [Fact]
+    public void After_the_welcome_comes_a_gift_or_else_a_poster_once_the_player_has_settled_in()
+    {
+        m_game.Configs["importantannouncement"] = """
+            { "announcements": [{ "name": "new_gear", "type": "ImportantAnnouncementNewGearSet", "prereqs": [
+              { "type": "alignmentInvestmentAmount", "string": "all", "int": 25 },
+              { "type": "announcementExecutionAmount", "string": "new_gear", "int": 1, "comparisonType": "lt" }] }] }
+            """;
+        m_game.Start().Give("Points", 2000);
+        m_game.Buy("investment_default_1", 30);
+        Return();
+        Assert.Contains("25 Gold", m_game.Dialog<FancyAlertDialog>().alertMessage.Value, StringComparison.Ordinal);
+        m_game.CloseDialogs();
+        Assert.Equal("", LookAround());
+
+        Return();
+        Assert.Equal("ImportantAnnouncementDialog", LookAround());
+        m_game.CloseDialogs();
+        Assert.Equal("", LookAround());
+    }
+
+    void Return()
+    {
+        m_game.Away(600).Wait(1);
+        Assert.Equal(["FancyAlertDialog"], m_game.Dialogs);
+        m_game.Answer("COLLECT");
+        m_game.Wait(2);
+    }
+
+    /// <summary>What came up while the player turned some pages.</summary>
+    string LookAround()
+    {
+        m_game.Wait(10);
+        Assert.Empty(m_game.Dialogs);
+        m_game.Wait(10);
+        m_game.ShowPage(m_game.Page == "UpgradesDialog" ? "lobbies" : "upgrades");
+        m_game.Wait(2);
+        return string.Join(' ', m_game.Dialogs);
+    }
+
     static int Shown(string name) => UserManager.instance.GetDefaultGameModeUser()!.ImportantAnnouncements![name].executionAmount;
 
     /// <summary>Asks so often, closes the question, and tells whether it came.</summary>

@@ -14,6 +14,18 @@ public class LocalizationTests
         Assert.DoesNotMatch(@"×|times (as|the)|\}\}%(?! of |\))", string.Join('\n', lines)); // A share of something is a plain percentage.
     }
 
+    /// <summary>Without quotes it would end at its first comma.</summary>
+    [Fact]
+    public void No_text_is_cut_off()
+    {
+        foreach (var file in AssetFiles.List("texts", "*.csv"))
+        {
+            var reader = new ByteReader(Encoding.UTF8.GetBytes(AssetFiles.ReadText(file)!));
+            while (reader.ReadCSV() is { } row)
+                Assert.True(row.Count == 2, $"{file}: {string.Join(',', row)}");
+        }
+    }
+
     [Theory]
     [InlineData("a,b c ,d\r\n\n\te,f", "a|b c |d/e|f")]
     [InlineData("k,\"one, \"\"two\"\"\",three", "k|one, \"two\"|three")]

@@ -11,9 +11,11 @@ public sealed partial class IdleManager
     BigInteger m_welcomePoints;
     int m_welcomeSeconds;
 
+    bool isWelcoming => m_welcome != null || m_offer != null;
+
     void WelcomeBack(BigInteger points, int seconds)
     {
-        var isWaiting = m_welcome != null || m_offer != null;
+        var isWaiting = isWelcoming;
         if (!isWaiting && seconds < offlineDialogCooldown)
             return;
         m_welcomePoints = isWaiting ? m_welcomePoints + points : points;
@@ -28,13 +30,17 @@ public sealed partial class IdleManager
             m_welcome = Tell("welcome_back", ZararOdaState.Neutral_Idle, points, seconds, OnWelcomeClosed);
     }
 
-    void OnWelcomeClosed() => StartStep(CollectWelcome());
+    void OnWelcomeClosed()
+    {
+        m_peaceEnd = GameTime.RealNow + PEACE;
+        StartStep(CollectWelcome());
+    }
 
     Steps CollectWelcome()
     {
         yield return StartStep(Collect());
         yield return Wait.Until(GameManager.IsReady); // The game may have begun to restart meanwhile.
-        TriggerOfflineAdBonusFlow();
+        FollowWelcome();
     }
 
     /// <summary>The counter has had the money all the time. Now it is seen and heard coming in.</summary>

@@ -37,7 +37,11 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         lastIdleProcessTime = GameTime.RealNow;
     }
 
-    protected override void TearDown() => paused = processOfflineNextUpdate = false;
+    protected override void TearDown()
+    {
+        paused = processOfflineNextUpdate = false;
+        ForgetNews();
+    }
 
     public override Steps SwitchMode() => Reset();
 
@@ -135,7 +139,15 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
 
     void ProcessOffline()
     {
+        ForgetNews();
         Events.OnProcessOfflineExecuted.Raise();
+        PayAbsence();
+        if (!isWelcoming)
+            TellNews();
+    }
+
+    void PayAbsence()
+    {
         var now = TimeManager.instance.serverTime;
         if (now < 1)
             return;
@@ -153,7 +165,7 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         if (endedSpells.Count > 0)
             SpellManager.instance.spellExpiredCallbacks.Raise([.. endedSpells.Keys]);
         if (total == 0)
-            ShowOffers("PostRetirement");
+            TellInTurn(() => ShowOffers("PostRetirement"));
         else
             WelcomeBack(total, elapsed);
     }
@@ -211,23 +223,5 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME, seconds, GameMode.None);
         if (CandidateManager.instance.GetAlignment() is { Length: > 0 } alignment)
             UserManager.instance.ModifySavedStat(StatConstants.STAT_GAME_TIME + "_" + alignment, seconds, GameMode.None);
-    }
-
-    /// <summary>What follows the welcome: gifts, sales and offers.</summary>
-    static void TriggerOfflineAdBonusFlow()
-    {
-        GrantHelper.TryGrantUser();
-        if (UserEventSalesManager.instance.TryShowDialogAutomatically())
-            return;
-        if (!ShowOffers("ProcessOfflineComplete"))
-            MarravistaManager.instance.AddAnalyticsEvent("delta.welcome_dialog_closed", []);
-    }
-
-    /// <summary>Answers whether there was a sale to show.</summary>
-    static bool ShowOffers(string origin)
-    {
-        var sale = GameSalesManager.instance.TryShowGameSalesDialogAsInterstitial(origin);
-        OfferPopupManager.instance.TryShowOfferPopup("OfferInterstitial");
-        return sale != null;
     }
 }

@@ -155,7 +155,7 @@ public sealed class Politician
     public string DescribeBonus() => LocalizationManager.instance.GetText("politician_bonus", new()
     {
         ["bonus"] = StringUtil.FirstLetterToUpper(ItemManager.instance.LocalizePoliticianItemEffectDescription(ItemConfig)),
-        ["value"] = GetPoliticianEffectValueAtLevel(GetLevel() * PoliticianManager.SELECTED_STACKS),
+        ["value"] = GetPoliticianEffectValueAtLevel(GetLevel() * PoliticianManager.SELECTED_STACKS).Replace(" %", "%", StringComparison.Ordinal),
     });
 
     PoliticianRecipeConfig? FindRecipe() => m_config?.Recipes.Find(recipe => recipe.name == ItemConfig.rarity);

@@ -11,6 +11,10 @@ public sealed class GearSystemRevealComponentGridItem : IconAndLabelBehaviour, I
     /// <summary>What it does, where there is room for that.</summary>
     public Text? bonusText;
 
+    /// <summary>How rare it is, also for who can't tell the colours.</summary>
+    public Text? rarityLabel;
+    public Image? rarityPlate;
+
     /// <summary>Seconds from one shimmer to the next, and of coming and going.</summary>
     public float shimmerInterval = 4;
     public float revealTweenTime = 1;
@@ -27,6 +31,8 @@ public sealed class GearSystemRevealComponentGridItem : IconAndLabelBehaviour, I
         labelText = LocalizationManager.instance.GetGearComponentName(item.name);
         if (bonusText != null)
             bonusText.Value = LocalizationManager.instance.GetGearItemBonus(item.name);
+        if (rarityLabel != null && rarityPlate != null)
+            (rarityLabel.Value, rarityPlate.Color) = (GearLook.Name(item.rarity), Theme.Color(item.rarity.ToString()));
         newMark.SetActive(isNew);
     }
 

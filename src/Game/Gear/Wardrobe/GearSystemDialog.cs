@@ -21,6 +21,7 @@ public sealed partial class GearSystemDialog : BaseDialog
 
     /// <summary>What is chosen in the dresser, and what it does.</summary>
     public Text selectedName = null!;
+    public Text selectedRarity = null!;
     public Text gearCarouselItemBonusDescription = null!;
     public Button equipButton = null!;
     public Text equipLabel = null!;
@@ -118,6 +119,8 @@ public sealed partial class GearSystemDialog : BaseDialog
         var item = itemName != "" && gear.TryGetGearItemByName(itemName, out var found) ? found : null;
         selectedName.Value = item == null ? "" : texts.GetGearComponentName(itemName);
         selectedName.Object.SetActive(item != null);
+        selectedRarity.Value = GearLook.Name(item?.rarity ?? GearRarity.none);
+        selectedRarity.Object.SetActive(item != null);
         gearCarouselItemBonusDescription.Value = item == null ? texts.GetText("gear_choose") : Describe(item);
         RefreshEquipButton(item);
     }

@@ -33,11 +33,13 @@ public sealed class GameSalesButton : BaseFeatureButton
     Steps OpenFirstSale()
     {
         yield return Wait.Frame;
-        yield return Wait.Until(() => DialogGrid.instance.GetSelectedDialog() is CandidateDialog && !DialogManager.instance.HasActiveDialog());
+        yield return Wait.Until(() => DialogGrid.instance.GetSelectedDialog() is CandidateDialog && BaseTutorial.isCalm);
         if (GameManager.instance.gameMode != GameMode.Default || UserManager.instance.GetFlag(OPENED_FLAG, GameMode.Default) || !GameSalesManager.instance.CanShowGameSalesDialog())
             yield break;
         UserManager.instance.SetFlag(OPENED_FLAG, true, GameMode.Default);
-        if (GameSalesManager.instance.GetInterstitialSeenTimer() == 0) // Otherwise one has come already, while the player looked elsewhere.
-            OnClick();
+        if (GameSalesManager.instance.GetInterstitialSeenTimer() != 0)
+            yield break; // One has come already, while the player looked elsewhere.
+        OnClick();
+        GameSalesManager.instance.SetInterstitialSeenTimer(TimeManager.instance.serverTime); // So it doesn't come again at the next return.
     }
 }
