@@ -92,12 +92,11 @@ public sealed class FigureRig
         return SKRect.Create(view[0], view[1], view[2], view[3]);
     }
 
-    /// <summary>All that a figure may paint while it fills its box with this view: bounces, hats and raised hands go beyond it, but nothing below.</summary>
+    /// <summary>All that a figure may paint while it fills its box with this view: bounces, hats and what raised hands hold go beyond it, but nothing below.</summary>
     internal SKRect Reach(SKRect view)
     {
         var whole = View("");
-        var beyond = whole.Height * 0.17f;
-        var reach = SKRect.Union(view, SKRect.Inflate(whole, beyond, beyond));
+        var reach = SKRect.Union(view, SKRect.Inflate(whole, whole.Height * 0.23f, whole.Height * 0.17f));
         reach.Bottom = view.Bottom;
         return reach;
     }

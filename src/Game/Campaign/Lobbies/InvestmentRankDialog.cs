@@ -18,6 +18,7 @@ public sealed class InvestmentRankGridItem : Component
     public Text investmentName = null!;
     public Text investmentDesc = null!;
     public Text investmentRank = null!;
+    public ProgressBar rankBar = null!;
 
     InvestmentItemConfig? m_config;
 
@@ -28,6 +29,7 @@ public sealed class InvestmentRankGridItem : Component
         investmentIcon.Sprite = SpriteManager.instance.GetInvestmentIcon(config.name);
         investmentName.Value = lobbies.GetLocalizedName(config.name);
         investmentDesc.Value = lobbies.GetLocalizedNextRankDescription(config);
+        (rankBar.Max, rankBar.Value) = (lobbies.GetMaxRank(config), lobbies.GetCurrentRank(config));
         investmentRank.Value = string.Create(CultureInfo.InvariantCulture, $"{lobbies.GetCurrentRank(config)} / {lobbies.GetMaxRank(config)}");
     }
 
