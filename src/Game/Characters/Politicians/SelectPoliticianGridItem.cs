@@ -17,6 +17,7 @@ public sealed class SelectPoliticianGridItem : Component
     public Text candidateName = null!;
     public Image alignmentIcon = null!;
     public SceneObject levelObj = null!;
+    public SceneObject rarityStars = null!;
     public Text textLevel = null!;
     public ProgressBar progressBar = null!;
     public Image progressFill = null!;
@@ -79,6 +80,10 @@ public sealed class SelectPoliticianGridItem : Component
             ? SpriteManager.instance.GetRarityCard(item.rarity)
             : item.alignment == AlignmentUtil.CONSERVATIVE_ALIGNMENT ? "poster-red" : "poster-blue";
         alignmentIcon.Object.SetActive(isActive && alignmentIcon.Sprite != "");
+        var rarity = isActive && Enum.TryParse<GachaBoxItemRarity>(item.rarity, ignoreCase: true, out var known) ? (int)known : 0;
+        rarityStars.SetActive(rarity > 0);
+        foreach (var (i, star) in rarityStars.Children.Index())
+            star.SetActive(i < rarity);
         levelObj.SetActive(isActive);
         progressBar.Object.SetActive(isActive);
         imgForSelection.SetActive(isChosen || m_isSelected);
