@@ -51,7 +51,13 @@ public sealed partial class GearSystemManager
         return true;
     }
 
-    /// <summary>Whoever leaves the stage leaves the clothes behind; they stay in the wardrobe.</summary>
+    /// <summary>Whoever retires leaves the clothes behind; they stay in the wardrobe. What happens in an event undresses nobody at home.</summary>
+    void LeaveStage()
+    {
+        if (GameManager.instance.gameMode == GameMode.Default)
+            UnequipAllItems();
+    }
+
     public void UnequipAllItems()
     {
         if (Model == null)

@@ -88,8 +88,8 @@ public sealed partial class GearSystemManager : ManagerSingleton<GearSystemManag
         Events.OnGearItemUnequiped.Add(LoopAndCheckForFullyEquipedSet);
         Events.OnEquipItem.Add(TryToEquipGearItem);
         Events.OnGrantGearComplete.Add(RevealGrantedItems);
-        RetirementManager.Events.OnRetire.Add(UnequipAllItems);
-        AscensionManager.Events.OnAscension.Add(UnequipAllItems);
+        RetirementManager.Events.OnRetire.Add(LeaveStage);
+        AscensionManager.Events.OnAscension.Add(LeaveStage);
     }
 
     void StopListening()
@@ -104,7 +104,7 @@ public sealed partial class GearSystemManager : ManagerSingleton<GearSystemManag
         Events.OnGearItemUnequiped.Remove(LoopAndCheckForFullyEquipedSet);
         Events.OnEquipItem.Remove(TryToEquipGearItem);
         Events.OnGrantGearComplete.Remove(RevealGrantedItems);
-        RetirementManager.Events.OnRetire.Remove(UnequipAllItems);
-        AscensionManager.Events.OnAscension.Remove(UnequipAllItems);
+        RetirementManager.Events.OnRetire.Remove(LeaveStage);
+        AscensionManager.Events.OnAscension.Remove(LeaveStage);
     }
 }

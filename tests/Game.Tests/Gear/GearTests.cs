@@ -35,6 +35,9 @@ public sealed class GearTests : IDisposable
         Assert.Equal(Tramp, SmallWardrobe.Effects);
         LiveEvent.EnterFair(m_wardrobe.game);
         Assert.Equal(Tramp, SmallWardrobe.Effects);
+        Assert.True(RetirementManager.instance.Retire());
+        m_wardrobe.game.WaitUntil(GameManager.IsReady);
+        Assert.Equal(Tramp, SmallWardrobe.Effects);
         LiveEvent.Leave(m_wardrobe.game);
         Assert.Equal(Tramp, SmallWardrobe.Effects);
 
