@@ -90,6 +90,9 @@ public sealed partial class UserEventManager
     {
         if (config is not { prunePeriod: > 0 })
             return;
+        // A clock that has leapt so far may be wrong, and the player still in the middle of one of them. The next start will tell.
+        if (TimeManager.instance.serverTime - (long)SessionManager.instance.savedAt >= config.prunePeriod)
+            return;
         eventNamesToPrune = null;
         foreach (var run in SessionManager.instance.savedRuns.Where(run => RunName().IsMatch(run) && IsLongOver(run)).ToArray())
         {

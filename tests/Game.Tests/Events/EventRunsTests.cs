@@ -77,6 +77,11 @@ public sealed class EventRunsTests : IDisposable
         foreach (var run in new[] { BareEvent.Picnic, BareEvent.Rodeo, "004;forgotten", "005;endless", "notes" })
             events.GetEventUserModel(run);
         game.Quit();
+        var today = game.Now;
+        game.Now = DateTime.Parse(time).AddYears(1);
+        game.Start().Quit(); // The clock was wrong.
+        game.Now = today.AddDays(7);
+        game.Start().Quit();
         game.Now = DateTime.Parse(time);
         game.Start();
         Assert.Equal(left, string.Join(' ', SessionManager.instance.savedRuns.Order(StringComparer.Ordinal)));
