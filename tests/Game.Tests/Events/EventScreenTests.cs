@@ -78,7 +78,6 @@ public sealed class EventScreenTests : IDisposable
         game.Away(1);
         m_event.Enter(BareEvent.Picnic);
         game.Set("Premium", 100);
-        game.Wait(6);
         DialogHelper.Open<UserEventSalesDialog>(dialog => dialog.Populate());
         game.Wait(1);
         Assert.Equal("basket: 5; ladder: 1, -, -", Offers());

@@ -9,6 +9,9 @@ public sealed class UserEventPromoDialog : BaseDialog
     public const string POSTER = "EventPoster_";
     const string FAREWELL = "EventFarewell_";
 
+    /// <summary>Of the letters that tell the place; with the template's name behind it, in the event's colours.</summary>
+    const string PLACE_STYLE = "event-place";
+
     /// <summary>Where an event has no poster of its own.</summary>
     public Image promoBanner = null!;
 
@@ -61,6 +64,8 @@ public sealed class UserEventPromoDialog : BaseDialog
     {
         if (m_isEligibleEvent || placePanel.ActiveSelf)
             return;
+        var own = $"{PLACE_STYLE}-{eventTemplateConfig?.name}";
+        placeLabel.Style = Theme.TextStyleNames.Contains(own) ? own : PLACE_STYLE;
         placeLabel.Value = LeaderboardTexts.Get("event_place", "position", LeaderboardTexts.FormatPosition(position));
         placePanel.SetActive(true);
     }

@@ -46,6 +46,7 @@ public sealed class UserEventSalesDialog : BaseDialog
         UserEventSalesManager.instance.TryGetDailySales(out var sales);
         foreach (var sale in sales)
         {
+            sale.Refresh(); // Who has just come in sees at once what is on.
             if ((sale.type == UserEventSaleType.TIER ? TierSalePrefab : sale.type == UserEventSaleType.DYNAMIC ? DynamicSalePrefab : null) is not { } cell)
                 continue;
             var item = cell.Build<UserEventSaleGridItem>(salesContainer);

@@ -32,6 +32,7 @@ public sealed class EnchantmentButton : BaseFeatureButton
     protected override void OnCreate()
     {
         base.OnCreate();
+        rarityBackground.Object.SiblingIndex = 0; // Behind the badge.
         _equip = LocalizationManager.instance.GetText("EnchantmentButtonLabelEquip");
         _equiped = LocalizationManager.instance.GetText("EnchantmentButtonLabelEquiped");
     }
