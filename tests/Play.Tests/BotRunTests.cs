@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Quillfen;
 using Xunit;
 
 namespace Bandwagon.Drive.Tests;
@@ -27,6 +28,16 @@ public sealed class BotRunTests : IDisposable
         var lines = reports[0].Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => JsonDocument.Parse(line).RootElement).ToArray();
         Assert.All(lines.Where(line => line.TryGetProperty("points", out _)), line => Assert.NotEqual('-', line.GetProperty("points").GetString()![0]));
         Assert.Equal("smoke", lines[^1].GetProperty("summary").GetString());
+    }
+
+    /// <summary>The profile says what that is: an office within two minutes, and a lobby every other minute.</summary>
+    [Fact]
+    public void A_quarter_of_an_hour_at_a_live_event_is_fun_by_itself()
+    {
+        var report = Path.Combine(_folder, "event.jsonl");
+        using var run = new BotRun(BotOptions.Parse(["--bot", "event", "--report", report]));
+        Assert.True(run.Play(), File.ReadAllText(report));
+        Assert.Equal(GameMode.UserEvent, GameManager.instance.gameMode);
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class BotCampaign
         _upgrades = Math.Max(_upgrades, UpgradeManager.instance.GetCurrentUpgradesCount());
         if (Played <= Beginning)
             _upgradesAtOnce = _upgrades;
-        var earned = BigIntegerUtil.SlowConvertToDouble(UserManager.instance.GetSavedStatGameValue(RetirementManager.STAT_POINTS_GAINED, GameMode.Default));
+        var earned = BigIntegerUtil.SlowConvertToDouble(UserManager.instance.GetSavedStatGameValue(RetirementManager.STAT_POINTS_GAINED, GameMode.None));
         // Won elections pay as much as they took, which is half of all.
         _tapShare = earned > 0 ? Math.Clamp((player.TapIncome - _tapsBefore) / earned * 2, 0, 1) : 0;
     }

@@ -9,12 +9,14 @@ public sealed class BotOptions
     public const string Usage = """
         Lets the automated player play the real game without a window, on a clock of its own.
 
-          ./play --headless --bot PROFILE [--days N] [--seed S] [--data DIR] [--report FILE]
+          ./play --headless --bot PROFILE [--days N] [--seed S] [--from DATE] [--data DIR] [--report FILE]
 
           --bot PROFILE   how it plays: smoke (a bit of everything), active (two quick hours), casual (ten minutes, then seven hours away),
-                          or a habit: payback (waits for what pays best), green (the best green button at once), newest, topdown
+                          or a habit: payback (waits for what pays best), green (the best green button at once), newest, topdown;
+                          or a week at a live event: event_visits (three times five minutes a day), event_sittings (twice half an hour), event (its first quarter of an hour)
           --days N        days of its time; without it the profile says when it ends
           --seed S        another person with the same habit
+          --from DATE     the day on which it begins, 2027-03-01 if nothing is said: another event may be open on another day
           --data DIR      keeps its saves there; without it they are gone afterwards
           --report FILE   writes a line for each hour and each great moment, and a summary
 
@@ -27,6 +29,9 @@ public sealed class BotOptions
     public string Profile { get; private set; } = "";
     public int Days { get; private set; }
     public int Seed { get; private set; } = 1;
+
+    /// <summary>All begin on the same day, so that the same seed plays the same game.</summary>
+    public DateTime From { get; private set; } = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
     public string Data { get; private set; } = "";
     public string Report { get; private set; } = "";
 
@@ -51,6 +56,9 @@ public sealed class BotOptions
                     break;
                 case "--seed":
                     options.Seed = Number(name, value);
+                    break;
+                case "--from":
+                    options.From = Day(name, value).AddHours(12);
                     break;
                 case "--data":
                     options.Data = value;
@@ -80,6 +88,10 @@ public sealed class BotOptions
         File.WriteAllText(mark, "These saves are the automated player's.\n");
         return true;
     }
+
+    private static DateTime Day(string name, string value) =>
+        DateTime.TryParseExact(value, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var day)
+            ? day : throw new ArgumentException($"{name} takes a day like 2027-03-01, not \"{value}\".");
 
     private static int Number(string name, string value) => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
         ? number : throw new ArgumentException($"{name} takes a whole number, not \"{value}\".");

@@ -7,6 +7,7 @@ public sealed partial class BotPlayer
 {
     private static void Dress()
     {
+        Buy(Costumes, ResourceType.CONTRACT);
         var gear = GearSystemManager.instance;
         if (gear.Model is not { items.Count: > 0 } || !gear.TryGetGearSets(out var sets) || !gear.TryGetGearItemsFromModel(out var owned))
             return;

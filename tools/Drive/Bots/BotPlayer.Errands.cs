@@ -22,8 +22,10 @@ public sealed partial class BotPlayer
         new BotActionSelectEndorsements().Execute();
         CastSpells();
         ClaimGoals();
-        Buy(Costumes, ResourceType.CONTRACT);
-        Dress();
+        if (IsAtEvent)
+            VisitEvent();
+        else
+            Dress();
         if (MeetPoliticians())
             ChoosePolitician();
     }

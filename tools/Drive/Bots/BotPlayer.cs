@@ -46,7 +46,7 @@ public sealed partial class BotPlayer
     private static double Money => GetBotPurchaseOptions.GetMoney();
 
     /// <summary>The tutorial holds everybody until its purchases are made, a candidate is chosen and tapped, and the first upgrade is bought.</summary>
-    private static bool IsLearning => !UpgradeManager.instance.HasCompletedUpgrade("click_bonus_tutorial")
+    private static bool IsLearning => !IsAtEvent && !UpgradeManager.instance.HasCompletedUpgrade("click_bonus_tutorial")
         && UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_RETIRE, GameMode.Default).IsZero;
 
     public void FollowTutorial()
@@ -120,7 +120,7 @@ public sealed partial class BotPlayer
         + (_taps * BigIntegerUtil.SlowConvertToDouble(GameplayStatManager.instance.GetClickBonus()));
 
     /// <summary>The upgrades that aren't out of the world, the cheapest first.</summary>
-    private IEnumerable<Offer> Upgrades() => (UpgradeManager.instance.GetPurchasableUpgradeItemConfigs() ?? [])
+    private IEnumerable<Offer> Upgrades() => (UpgradeManager.instance.GetPurchasableUpgradeItemConfigs() ?? []).Where(upgrade => !IsTreasure(upgrade))
         .Select(OfferOf).OrderBy(offer => offer.Price).TakeWhile((offer, i) => offer.IsGreen || i < Ambition);
 
     private Offer OfferOf(UpgradeItemConfig upgrade) => new(BigIntegerUtil.SlowConvertToDouble(upgrade.GetMainCost().amount), () => GainOf(upgrade),

@@ -17,6 +17,9 @@ public sealed class BotReport : IDisposable
     /// <summary>Of the place where an error was logged, so much tells enough.</summary>
     private const int PlaceLines = 6;
 
+    private const string Goals = "eventGoals";
+    private const string Place = "eventPlace";
+
     private static readonly JsonSerializerOptions s_plain = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly BotOptions _options;
@@ -53,6 +56,7 @@ public sealed class BotReport : IDisposable
     /// <summary>What an earlier run has reached is nothing new.</summary>
     public void Begin()
     {
+        LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Add(LookAtRivals);
         foreach (var stat in new[] { StatConstants.STAT_RETIRE, StatConstants.STAT_ASCEND, StatConstants.STAT_CANDIDATE_ELECTED })
             _counts[stat] = Count(stat);
         foreach (var lobby in InvestmentManager.instance.investmentConfigs.Where(lobby => InvestmentManager.instance.GetInvestmentAmount(lobby.name) > 0))
@@ -67,6 +71,7 @@ public sealed class BotReport : IDisposable
         if (Grows(StatConstants.STAT_ASCEND, time, "ascension"))
             EndEra(time);
         _campaign.Look(_player);
+        LookAtGoals(time);
         if (Grows(StatConstants.STAT_CANDIDATE_ELECTED, time, "election") && _run == 1)
             Milestone("election" + _counts[StatConstants.STAT_CANDIDATE_ELECTED], time);
         LookAtLobbies(time);
@@ -95,11 +100,15 @@ public sealed class BotReport : IDisposable
         return problems.Length == 0;
     }
 
-    public void Dispose() => _file?.Dispose();
+    public void Dispose()
+    {
+        LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(LookAtRivals);
+        _file?.Dispose();
+    }
 
     private static string Amount(string resource) => ResourceManager.instance.GetResourceAmount(resource).ToString();
 
-    private static BigInteger Count(string stat) => UserManager.instance.GetSavedStatAllValue(stat, GameMode.Default);
+    private static BigInteger Count(string stat) => UserManager.instance.GetSavedStatAllValue(stat, GameMode.None);
 
     /// <summary>How many times as much the lobbies bring for the politicians whom the player has met.</summary>
     private static double GetPoliticianFactor()
@@ -167,6 +176,22 @@ public sealed class BotReport : IDisposable
     /// <summary>Null for what never came.</summary>
     private static double? Rounded(double value) => double.IsFinite(value) ? Math.Round(value, 3) : null;
 
+    private void LookAtRivals(EventLeaderboardModel? board)
+    {
+        if (board?.CurrentUser is { } player)
+            _summary[Place] = player.Position + 1;
+    }
+
+    /// <summary>Those of the event that is played.</summary>
+    private void LookAtGoals(int time)
+    {
+        var goals = TrophyManager.instance.GetCurrentTrophyCount(TrophyType.USER_EVENT_ACHIEVEMENT);
+        if (goals <= _summary.GetValueOrDefault(Goals))
+            return;
+        _summary[Goals] = goals;
+        Write(new { t = time, moment = "goal", count = goals, of = TrophyManager.instance.GetMaxTrophyCount(TrophyType.USER_EVENT_ACHIEVEMENT) });
+    }
+
     private void LookAtLobbies(int time)
     {
         foreach (var lobby in InvestmentManager.instance.investmentConfigs)
@@ -184,6 +209,7 @@ public sealed class BotReport : IDisposable
                 Write(new { t = time, moment = "rank", lobby = lobby.name, rank });
             _ranks[lobby.name] = Math.Max(rank, known);
         }
+        _summary["lobbies"] = _ranks.Count;
     }
 
     /// <summary>What was bought since the last look could be had, too.</summary>
@@ -214,6 +240,7 @@ public sealed class BotReport : IDisposable
         upgrades = UpgradeManager.instance.GetCurrentUpgradesCount(),
         premium = Amount(ResourceType.PREMIUM),
         premiumEarned = Count(StatConstants.PRE_RESOURCE + ResourceType.PREMIUM).ToString(),
+        place = _summary.GetValueOrDefault(Place),
     });
 
     private bool Holds(string bound, double limit) => bound.Contains("Max")

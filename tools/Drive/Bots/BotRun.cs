@@ -9,8 +9,8 @@ public sealed class BotRun : IDisposable
     /// <summary>While the game is busy with itself, as in a retirement, nobody decides how long a frame takes.</summary>
     private const double BusyFrame = 0.05;
 
-    /// <summary>All begin on the same day, so that the same seed plays the same game.</summary>
-    private static readonly DateTime s_beginning = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+    /// <summary>The office from which on events are open.</summary>
+    private const int Experience = 10;
 
     private readonly HeadlessGame _game;
     private readonly BotReport _report;
@@ -26,7 +26,7 @@ public sealed class BotRun : IDisposable
         var isNew = options.ClaimSaves();
         _game = new HeadlessGame(options.Data);
         if (isNew)
-            _game.Now = s_beginning;
+            _game.Now = options.From;
         Player = new BotPlayer(options.Seed);
         Chance.Roll = new Random(options.Seed).NextSingle;
         _report = new BotReport(options, Player);
@@ -44,6 +44,8 @@ public sealed class BotRun : IDisposable
     public bool Play()
     {
         _game.Start();
+        if (LoadProfileData.Load(_options.Profile)?.main.eventMode == true)
+            GoToEvent();
         InterfaceMapper.instance.Bind<IBotActionMap>().ToSingleton<PlayerActionMap>();
         EventBus.instance.AddListener(BotEventKeys.BOT_COMPLETE, End);
         _report.Begin();
@@ -68,6 +70,15 @@ public sealed class BotRun : IDisposable
         InterfaceMapper.instance.Bind<IBotActionMap>().ToSingleton<BotActionMap>();
         _report.Dispose();
         _game.Dispose();
+    }
+
+    /// <summary>As somebody who is in office, but new to events.</summary>
+    private void GoToEvent()
+    {
+        if (GameManager.instance.gameMode == GameMode.UserEvent)
+            return;
+        _game.SetLevel(Experience);
+        _game.EnterEvent();
     }
 
     private void End() => _isOver = true;

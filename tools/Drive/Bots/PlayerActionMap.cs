@@ -15,6 +15,7 @@ public sealed class PlayerActionMap : IBotActionMap
         ["tutorial"] = _ => Player.FollowTutorial(),
         ["tap"] = _ => Player.Tap(),
         ["buy"] = action => Player.Buy(action.buyPreference ?? ""),
+        ["spend"] = _ => Player.Spend(),
         ["speed_boost"] = _ => Player.UseSpeedBoost(),
         ["errands"] = _ => Player.RunErrands(),
         ["retire_when_worth"] = _ => Player.RetireWhenWorth(),

@@ -20,7 +20,9 @@ public sealed class RetirementCrowd : Component
         gains.SetActive(followers > 0);
         confetti.SetActive(isFull);
         candidate.Face = followers > 0 ? "happy" : ""; // Whoever it is, this is a party.
-        if (PoliticianManager.instance.IsSystemActive() && PoliticianManager.instance.GetSelectedPolitician() is { } politician)
+        if (GameManager.instance.gameMode == GameMode.UserEvent)
+            candidate.Skin = EnchantmentManager.instance.GetItemName() is { Length: > 0 } costume ? costume : FigureRig.Original;
+        else if (PoliticianManager.instance.IsSystemActive() && PoliticianManager.instance.GetSelectedPolitician() is { } politician)
             candidate.Skin = politician.ItemConfig.name;
         else if (CandidateManager.instance.HasAnyAlignment())
             candidate.Skin = $"{CandidateManager.instance.GetAlignment()}_{CandidateManager.instance.GetGender()}";

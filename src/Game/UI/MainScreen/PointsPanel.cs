@@ -21,6 +21,7 @@ public sealed class PointsPanel : Component
     public Text premiumLabel = null!;
     public SceneObject staffersContainer = null!;
     public Text staffersLabel = null!;
+    public SceneObject eventContainer = null!;
     public SceneObject buyAmountContainer = null!;
     public Text buyAmountLabel = null!;
     public SceneObject? adContainer;
@@ -126,6 +127,7 @@ public sealed class PointsPanel : Component
         RefreshIncome();
         RefreshStaffers();
         RefreshPremium();
+        RefreshEventMoney();
         RefreshBuyAmount();
         if (adContainer != null)
             adContainer.SetActive(m_adsVisible && CandidateManager.instance.GetAlltimeMaxCandidateLevel(GameMode.Default) > 0); // Nobody sponsors a beginner.
@@ -163,6 +165,10 @@ public sealed class PointsPanel : Component
         premiumContainer.SetActive(TutorialManager.instance.IsFTUEFinished()
             && (m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true }));
     }
+
+    /// <summary>In the place of the staffers. The other pages of an event that ask for it count it themselves.</summary>
+    void RefreshEventMoney() => eventContainer.SetActive(GameManager.instance.gameMode == GameMode.UserEvent && !m_premiumContainerAnimating
+        && !staffersContainer.ActiveSelf && page is InvestmentsDialog or CandidateDialog);
 
     void RefreshBuyAmount()
     {
