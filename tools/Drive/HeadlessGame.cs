@@ -287,7 +287,7 @@ public sealed partial class HeadlessGame : IDisposable
     /// <summary>Workers and the disk have as much time as they need, however fast the game's clock runs.</summary>
     private static void AwaitOthers()
     {
-        SpinWait.SpinUntil(() => !MainThread.IsWorking, TimeSpan.FromSeconds(10));
+        MainThread.AwaitWorkers(TimeSpan.FromSeconds(10));
         SafeFile.FlushAll();
     }
 

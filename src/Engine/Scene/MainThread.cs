@@ -13,10 +13,8 @@ public static class MainThread
     private static ConcurrentQueue<Action> s_posted = new();
     private static List<Action> s_gap = [];
     private static int s_thread;
+    private static readonly object s_gate = new();
     private static int s_working;
-
-    /// <summary>Some worker hasn't handed back its result yet. What plays faster than real time waits for them.</summary>
-    public static bool IsWorking => Volatile.Read(ref s_working) > 0;
 
     /// <summary>Whether the caller runs on the thread that made the world.</summary>
     public static bool IsCurrent => Environment.CurrentManagedThreadId == s_thread;
@@ -28,8 +26,7 @@ public static class MainThread
     public static void RunWorker<T>(Func<T> work, Action<T> done)
     {
         var posted = s_posted;
-        Interlocked.Increment(ref s_working);
-        Task.Run(async () =>
+        Count(Task.Run(async () =>
         {
             await s_workers.WaitAsync();
             try
@@ -44,9 +41,8 @@ public static class MainThread
             finally
             {
                 s_workers.Release();
-                Interlocked.Decrement(ref s_working);
             }
-        });
+        }));
     }
 
     /// <summary>Runs work on another thread, for a step to wait for: <c>yield return Wait.Until(() => work.IsCompleted)</c>.</summary>
@@ -57,14 +53,28 @@ public static class MainThread
         return task;
     }
 
+    /// <summary>Waits until all workers have handed back their results: for what plays faster than real time. False if that takes longer.</summary>
+    public static bool AwaitWorkers(TimeSpan atMost)
+    {
+        lock (s_gate)
+        {
+            while (s_working > 0)
+            {
+                if (!Monitor.Wait(s_gate, atMost))
+                    return false;
+            }
+        }
+        return true;
+    }
+
     /// <summary>Runs it in the gap after this frame, when nothing else touches the game's state. For scans that may read all of it.</summary>
     public static void InGap(Action work) => s_gap.Add(work);
 
     /// <summary>Until it has ended it is work under way.</summary>
     internal static void Count(Task task)
     {
-        Interlocked.Increment(ref s_working);
-        task.ContinueWith(_ => Interlocked.Decrement(ref s_working), TaskContinuationOptions.ExecuteSynchronously);
+        AddWorking(1);
+        task.ContinueWith(_ => AddWorking(-1), TaskContinuationOptions.ExecuteSynchronously);
     }
 
     internal static void Reset()
@@ -87,6 +97,16 @@ public static class MainThread
         var work = s_gap;
         s_gap = [];
         work.ForEach(Run);
+    }
+
+    private static void AddWorking(int count)
+    {
+        lock (s_gate)
+        {
+            s_working += count;
+            if (s_working == 0)
+                Monitor.PulseAll(s_gate);
+        }
     }
 
     private static void Run(Action work)

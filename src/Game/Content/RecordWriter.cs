@@ -25,6 +25,7 @@ static class RecordWriter
             case DateTime time: writer.WriteStringValue(time.ToUniversalTime()); break;
             case Enum member: writer.WriteStringValue(member.ToString()); break;
             case JsonNode node: node.WriteTo(writer); break;
+            case Dictionary<string, int> counts: WriteCounts(writer, counts); break;
             case IDictionary map: WriteMap(writer, map); break;
             case IEnumerable list: WriteList(writer, list); break;
             default: WriteRecord(writer, value); break;
@@ -39,6 +40,15 @@ static class RecordWriter
             writer.WritePropertyName(member.Name);
             Write(writer, member.Get(record));
         }
+        writer.WriteEndObject();
+    }
+
+    /// <summary>Most of a profile. As any other map they would take twice as long.</summary>
+    static void WriteCounts(Utf8JsonWriter writer, Dictionary<string, int> counts)
+    {
+        writer.WriteStartObject();
+        foreach (var (name, count) in counts)
+            writer.WriteNumber(name, count);
         writer.WriteEndObject();
     }
 

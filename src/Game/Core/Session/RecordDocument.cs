@@ -10,8 +10,25 @@ namespace Quillfen;
 static class RecordDocument
 {
     /// <param name="records">JSON objects by key.</param>
-    public static byte[] Write(IReadOnlyDictionary<string, string> records) =>
-        Encoding.UTF8.GetBytes($"{{\n{string.Join(",\n", records.Select(record => $"{JsonUtil.Serialize(record.Key)}: {record.Value}"))}\n}}\n");
+    public static byte[] Write(IReadOnlyDictionary<string, string> records)
+    {
+        var document = new MemoryStream(records.Sum(record => record.Key.Length + record.Value.Length + 10));
+        using (var writer = new StreamWriter(document))
+        {
+            writer.Write("{\n");
+            var between = "";
+            foreach (var (key, text) in records)
+            {
+                writer.Write(between);
+                writer.Write(JsonUtil.Serialize(key));
+                writer.Write(": ");
+                writer.Write(text);
+                between = ",\n";
+            }
+            writer.Write("\n}\n");
+        }
+        return document.ToArray();
+    }
 
     /// <summary>The records that are whole. Of a text that isn't an object there are none.</summary>
     public static Dictionary<string, string> Read(byte[] document)
