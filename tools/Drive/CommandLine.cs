@@ -32,6 +32,8 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         new("pages", "", "which pages there are; a star marks the one in view",
             (c, _) => c.Print(c.Game.Pages.Select(p => p == c.Game.Page ? p + " *" : p))),
         new("page", "NAME", "turns to a page: page shop", (c, w) => c.Game.ShowPage(w[0])),
+        new("follow", "", "does what the game shows until the first steps are over; for games with --tutorials",
+            (c, _) => new GuidedPlayer(c.Game).PlayUntil(TutorialManager.instance.IsFTUEFinished)),
         new("wait", "SECONDS", "lets the game go on", (c, w) => c.Game.Wait(Number(w[0]))),
         new("away", "SECONDS", "closes the game and opens it again so much later", (c, w) => c.Open(c.Game.Quit().Wait(Number(w[0])))),
         new("kill", "", "ends the game without a warning and opens it again", (c, _) => c.Open(c.Game.Kill())),
@@ -85,7 +87,7 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         catch (Exception e) when (e is ArgumentException or FormatException or OverflowException or InvalidOperationException
             or IOException or UnauthorizedAccessException)
         {
-            output.WriteLine(e.Message);
+            output.WriteLine($"{line.Trim()}: {e.Message}");
             return false;
         }
         var errors = game.LogEntries.Where(e => e.Kind is LogKind.Error or LogKind.Exception).Skip(_errors).ToArray();

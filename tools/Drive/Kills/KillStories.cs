@@ -89,6 +89,25 @@ public static class KillStories
             AscensionManager.instance.Ascend();
             game.WaitUntil(GameManager.IsReady);
         }),
+        new("event", game =>
+        {
+            Campaigner(game);
+            game.SetFlag("ftue_basic");
+            var run = UserEventManager.instance.scheduleConfigsByName.Values.First();
+            game.Now = DateTime.UnixEpoch.AddSeconds(run.GetStartTimestamp() + 3600);
+            game.Wait(1);
+        }, game =>
+        {
+            Enter(game);
+            Leave(game);
+        }, game =>
+        {
+            Enter(game);
+            game.Buy(InvestmentManager.instance.GetAllInvestmentNames()[0]);
+            // The campaign's gold for the event's money.
+            Buy(ShopManager.instance.config!.featuredShopItems!.First(item => item.purchaseType == ShopItemPurchaseType.Resource));
+            Leave(game);
+        }),
         new("reset", Campaigner, game =>
         {
             SessionManager.instance.ResetUser();
@@ -125,6 +144,17 @@ public static class KillStories
         UserManager.instance.ModifySavedStat(RetirementManager.STAT_POINTS_GAINED, new Quillfen.BigInteger("1e15"), GameMode.None);
     }
 
+    private static void Enter(HeadlessGame game) =>
+        Switch(game, GameManager.instance.SwitchModeToUserEvent(UserEventManager.instance.GetEligibleScheduleName()!), GameMode.UserEvent);
+
+    private static void Leave(HeadlessGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);
+
+    private static void Switch(HeadlessGame game, IEnumerator<Wait> steps, GameMode mode)
+    {
+        GameManager.instance.StartStep(steps);
+        game.WaitUntil(() => GameManager.IsReady() && GameManager.instance.gameMode == mode);
+    }
+
     private static void Claim(HeadlessGame game) =>
         ContractsManager.instance.ClaimContract(ContractsManager.instance.GetVisibleContracts(ContractType.DAILY).First(mission => mission.HasUnclaimedRewards()));
 
@@ -155,9 +185,11 @@ public static class KillStories
     private static ShopItemConfig Item(string name) => ShopManager.instance.GetShopItemConfigByName(name)
         ?? ShopManager.instance.gearConfig?.items?.Find(item => item.name == name) ?? throw new InvalidOperationException($"There is no {name} in the shop.");
 
-    private static void Buy(string name)
+    private static void Buy(string name) => Buy(Item(name));
+
+    private static void Buy(ShopItemConfig item)
     {
-        if (!ShopManager.instance.PurchaseNoConfirmation(Item(name), "kills"))
-            throw new InvalidOperationException(name + " can't be bought.");
+        if (!ShopManager.instance.PurchaseNoConfirmation(item, "kills"))
+            throw new InvalidOperationException(item.name + " can't be bought.");
     }
 }
