@@ -50,9 +50,9 @@ internal sealed class SvgReader
             using var cut = area.Detach();
             _canvas.ClipPath(cut, antialias: true);
         }
-        if (node["opacity"] is not null)
+        if (node.Number("opacity", 1) is < 1 and var opacity && !HasOneColor(node))
         {
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha(Alpha(node.Number("opacity", 1))) };
+            using var paint = new SKPaint { Color = SKColors.White.WithAlpha(Alpha(opacity)) };
             _canvas.SaveLayer(paint);
         }
         if (node.Name is "svg" or "g")
@@ -61,6 +61,10 @@ internal sealed class SvgReader
             DrawShape(node);
         _canvas.RestoreToCount(before);
     }
+
+    /// <summary>Then that is see-through itself. What lies over each other needs a sheet of its own for that, which takes as long as a hundred shapes.</summary>
+    private static bool HasOneColor(SvgNode node) =>
+        node.Name is not ("svg" or "g") && (node.Inherited("fill") == "none" || (node.Inherited("stroke") ?? "none") == "none");
 
     private void DrawShape(SvgNode node)
     {
@@ -109,7 +113,7 @@ internal sealed class SvgReader
         var color = node.Inherited(what) ?? initial;
         if (color == "none")
             return false;
-        var alpha = Alpha(node.InheritedNumber(what + "-opacity", 1));
+        var alpha = Alpha(node.InheritedNumber(what + "-opacity", 1) * (HasOneColor(node) ? node.Number("opacity", 1) : 1));
         using var shader = color[0] == '#' ? null : Gradient(Named(color), outline.TightBounds);
         paint.Shader = shader;
         paint.Color = shader is null ? Color(color).WithAlpha(alpha) : SKColors.White.WithAlpha(alpha);
