@@ -31,6 +31,9 @@ public sealed class EventWeekTests : IDisposable
         Assert.True(UserEventManager.instance.ShowRedDot());
 
         Enter();
+        _game.Tap("homeButton"); // Just looking, thank you.
+        _game.WaitUntil(() => IsHome && GameManager.IsReady());
+        Enter();
         Assert.Equal(Run, UserEventManager.instance.GetActivatedScheduleName());
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         Play(60);

@@ -70,6 +70,13 @@ public sealed partial class CandidateDialog
         selectCandidateFooter.SetActive(GameManager.instance.gameMode == GameMode.Default);
     }
 
+    /// <summary>Out of an event, for whom neither side will do.</summary>
+    public void OnGoHomeClick()
+    {
+        AnalyticsHelper.TrackNavActionEvent(nameof(CandidateDialog), "Back To Main Game", UserEventManager.instance.GetActivatedScheduleName(), AnalyticsHelper.NAV_ACTION_CLICKED, null);
+        GameManager.instance.StartStep(GameManager.instance.SwitchModeToDefault());
+    }
+
     public void PopulateSelectPolitician()
     {
         if (selectPolitician.isOpen)
