@@ -116,18 +116,23 @@ public partial class HeadlessGame
 
     /// <summary>
     /// Every dialog of the game with sample data, each with all its tabs: first in English, then in long words. In the gallery's scene there is a player
-    /// who has something to show in them.
+    /// who has something to show in them. With an event they look as they do to somebody who plays it.
     /// </summary>
-    public IEnumerable<(string Dialog, SKImage Pictures)> Album(int width = 540, int height = 960)
+    public IEnumerable<(string Dialog, SKImage Pictures)> Album(int width = 540, int height = 960, string? inEvent = null, IEnumerable<string>? dialogs = null)
     {
+        SampleEvent.chosen = inEvent ?? SampleEvent.chosen;
         var usual = HasLongWords;
-        foreach (var dialog in DialogSamples.all)
+        var names = dialogs?.ToArray() ?? [];
+        foreach (var dialog in DialogSamples.all.Where(dialog => names.Length == 0 || names.Contains(dialog.Name)))
         {
             var pictures = new List<SKImage>();
             foreach (var hasLongWords in new[] { false, true })
             {
                 HasLongWords = hasLongWords;
-                DialogSamples.Open(dialog);
+                if (inEvent == null)
+                    DialogSamples.Open(dialog);
+                else
+                    DialogSamples.OpenInEvent(dialog);
                 Wait(3);
                 pictures.Add(Shot(width, height));
                 foreach (var tab in FrontDialog.dialogRoot.GetComponentsInChildren<Tab>().Where(tab => !tab.IsOn).ToArray())

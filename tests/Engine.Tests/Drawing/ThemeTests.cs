@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 using Xunit;
 
 namespace Bandwagon.Engine.Tests;
@@ -53,6 +54,9 @@ public sealed class ThemeTests : Canvas
         try
         {
             Theme.Livery = livery;
+            // Of two with one name, one would be dead.
+            var file = AssetFiles.ReadText(livery == "" ? "theme.json" : $"liveries/{livery}.json")!;
+            JsonDocument.Parse(file, new() { AllowDuplicateProperties = false, CommentHandling = JsonCommentHandling.Skip }).Dispose();
             var image = Box("image", null, 0, 0, 60, 60).AddComponent<Image>();
             foreach (var name in Sprites.Names)
             {

@@ -49,6 +49,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     protected override void OnCreate()
     {
         BecomeInstance();
+        Theme.Livery = ""; // It begins at home, also when it has to begin anew in the middle of an event.
         ConfigureBindings.instance.Initialize();
         EnvironmentManager.instance.Initialize();
         if (!EnvironmentManager.instance.initialized)

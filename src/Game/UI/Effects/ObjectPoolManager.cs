@@ -79,6 +79,20 @@ public sealed partial class ObjectPoolManager : ManagerSingleton<ObjectPoolManag
             return;
         go.SetActive(false);
         go.SetParent(m_rest);
+        if (go.GetComponent<ObjectPoolItem>() is { isForgotten: true })
+            go.Destroy();
+    }
+
+    /// <summary>Templates look different from now on. What is in use goes when it comes back.</summary>
+    public void Forget()
+    {
+        foreach (var item in m_pool.Values.SelectMany(items => items).Where(item => item != null))
+        {
+            item.isForgotten = true;
+            if (!item.IsActive)
+                item.Object.Destroy();
+        }
+        m_pool.Clear();
     }
 
     public void DeactivateAllObjects()
@@ -141,4 +155,7 @@ public sealed class ObjectPoolItem : Component
 
     /// <summary>Counts how often it was handed out, so that the end of an old use can't end a new one.</summary>
     public int lease;
+
+    /// <summary>Nobody will get it again.</summary>
+    public bool isForgotten;
 }

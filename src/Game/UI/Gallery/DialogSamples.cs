@@ -160,11 +160,16 @@ public static class DialogSamples
     /// <summary>Opens one. Those of an event come some frames later, when it has been set up.</summary>
     public static void Open(Type dialog)
     {
-        if (s_ofEvent.TryGetValue(dialog, out var open))
-            SampleEvent.Visit(open);
+        if (BelongsToEvent(dialog))
+            OpenInEvent(dialog);
         else
-            SampleEvent.Leave(s_samples.GetValueOrDefault(dialog) ?? (() => OpenAsItIs(dialog)));
+            SampleEvent.Leave(GetSample(dialog));
     }
+
+    /// <summary>Opens one as it looks to somebody who is in the event.</summary>
+    public static void OpenInEvent(Type dialog) => SampleEvent.Visit(GetSample(dialog));
+
+    static Action GetSample(Type dialog) => s_ofEvent.GetValueOrDefault(dialog) ?? s_samples.GetValueOrDefault(dialog) ?? (() => OpenAsItIs(dialog));
 
     static void OpenAsItIs(Type type)
     {

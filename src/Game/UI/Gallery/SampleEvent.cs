@@ -3,13 +3,11 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>
-/// What opens only in an event is shown in the gallery as if the Lower House were on and its week half over. All managers enter it, while the gallery stays
-/// where it is.
+/// What opens only in an event is shown in the gallery as if that were on and its week half over. All managers enter it, while the gallery stays where it is.
 /// </summary>
 public static class SampleEvent
 {
-    const string EVENT = "lower_house";
-    const string RUN = "gallery";
+    const string RUN = "gallery_";
     const int LEVEL = 12;
 
     /// <summary>These keep what they have: the screens, the session, and what comes by itself.</summary>
@@ -23,6 +21,9 @@ public static class SampleEvent
         [ResourceType.EVENT_RARE] = 6,
     };
 
+    /// <summary>The template of the event that is shown.</summary>
+    public static string chosen { get; set; } = "lower_house";
+
     /// <summary>Opens something of the event.</summary>
     public static void Visit(Action open) => Go(GameMode.UserEvent, open);
 
@@ -33,9 +34,13 @@ public static class SampleEvent
     public static UserEventScheduleConfig GetRun()
     {
         var runs = UserEventManager.instance.scheduleConfigsByName;
-        return runs.TryGetValue(RUN, out var run) ? run : runs[RUN] = new()
+        if (runs.TryGetValue(RUN + chosen, out var run))
+            return run;
+        var real = UserEventManager.instance.GetUserEventScheduleConfigByTemplateName(chosen)!;
+        return runs[RUN + chosen] = new()
         {
-            name = RUN, templateName = EVENT, highlightItem = "SeaLegs", eventLeaderboardRewardGroup = "shells", progressionLeaderboardRewardGroup = "shells",
+            name = RUN + chosen, templateName = chosen, highlightItem = real.highlightItem,
+            eventLeaderboardRewardGroup = real.eventLeaderboardRewardGroup, progressionLeaderboardRewardGroup = real.progressionLeaderboardRewardGroup,
             prereqs = [new() { ["type"] = PrerequisiteType.START, ["date"] = InDays(-3.2) }, new() { ["type"] = PrerequisiteType.END, ["date"] = InDays(3.6) }],
         };
     }
@@ -44,7 +49,7 @@ public static class SampleEvent
 
     static void Go(GameMode mode, Action? open)
     {
-        if (GameManager.instance.gameMode == mode)
+        if (GameManager.instance.gameMode == mode && (mode == GameMode.Default || UserEventManager.instance.GetActivatedTemplateName() == chosen))
             open?.Invoke();
         else
             GameManager.instance.StartStep(Enter(mode, open));
@@ -56,7 +61,7 @@ public static class SampleEvent
             manager.LeaveMode();
         UserEventManager.instance.DeactivateEvent();
         if (mode == GameMode.UserEvent)
-            UserEventManager.instance.Activate(GetRun(), UserEventManager.instance.GetTemplateConfig(EVENT)!);
+            UserEventManager.instance.Activate(GetRun(), UserEventManager.instance.GetTemplateConfig(chosen)!);
         GameManager.instance.gameMode = mode;
         Theme.Livery = UserEventManager.instance.GetActivatedTemplateName() ?? "";
         yield return AllOf(LifecycleLists.preSwitchMode, manager => manager.PreSwitchMode());

@@ -160,6 +160,7 @@ public sealed class UIManager : Manager
         if (Theme.Livery == livery)
             return;
         Theme.Livery = livery;
+        ObjectPoolManager.instance.Forget(); // They wear the old one.
         AudioManager.instance.ChangeBand(livery);
         // What stands around the pages isn't made anew with them.
         scenery = Remake(scenery);

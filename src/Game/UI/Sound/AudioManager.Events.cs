@@ -19,6 +19,10 @@ public sealed partial class AudioManager
         }
         foreach (var (name, config) in m_audioClipConfigsByName.Where(sound => m_audioClipsByName.ContainsKey(sound.Key)))
             m_audioClipsByName[name] = FindOwn(band, config.clip, eventName) ?? s_library!.Result.Get(config.clip);
+        if (!Desktop.HasWindow)
+            return;
+        PrepareSounds();
+        Array.ForEach(m_musicSources, source => source.Clip?.Prepare());
     }
 
     static AudioClip? FindOwn(SoundLibrary band, string clip, string eventName) =>
