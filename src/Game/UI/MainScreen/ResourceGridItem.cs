@@ -31,6 +31,8 @@ public class ResourceGridItem : IconAndLabelBehaviour
 
     public virtual void RefreshAmount()
     {
+        if (!UserManager.instance.hasUser)
+            return; // Still loading. Whoever shows the screens afterwards asks again.
         var amount = ResourceManager.instance.GetResourceAmount(resourceType);
         if (!tweenAmount || m_endDisplayAmount == null)
         {
