@@ -6,6 +6,9 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed class Figure : Graphic
 {
+    /// <summary>How much of its view stays free above a high hat, for who nods and jumps in it.</summary>
+    private const float Headroom = 0.045f;
+
     private readonly List<Follower> _followers = [];
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
@@ -292,7 +295,7 @@ public sealed class Figure : Graphic
     {
         _view = _rig?.View(_viewName) ?? default;
         if (_fitsHat && _body is not null)
-            _view.Top = Math.Min(_view.Top, _body.Head(_player!.Pose).Top);
+            _view.Top = Math.Min(_view.Top, _body.Head(_player!.Pose).Top - (_view.Height * Headroom));
     }
 
     private Look Worn() => _rig!.Look(_skin, $"{_rig.Face(_face)} {string.Join(' ', _extra.Select(e => $"{e.Key}={e.Value}"))}", _behind);

@@ -10,12 +10,16 @@ internal sealed class Look
 
     private const string Open = "_open";
 
+    /// <summary>What it is called if any hat is on that covers the hair.</summary>
+    private const string Covered = "hat";
+
     private readonly FigureRig _rig;
     private readonly RigFile _file;
     private readonly Palette _palette;
     private readonly Dictionary<string, string> _worn = [];
     private readonly Dictionary<string, VectorDrawing?>[] _drawings;
     private readonly Dictionary<string, Tube[]> _limbs = [];
+    private readonly string _hat;
     private readonly bool _hatted;
     private readonly bool _behind;
 
@@ -35,7 +39,8 @@ internal sealed class Look
         _drawings = [.. rig.Parts.Select(_ => new Dictionary<string, VectorDrawing?>())];
         if (_worn.TryGetValue("hat", out var plain) && !file.Drawings.ContainsKey($"hat/{plain}") && file.Drawings.ContainsKey($"hat/{plain}{Open}"))
             _worn["hat"] = plain + Open;
-        _hatted = _worn.GetValueOrDefault("hat", "none") is var hat && hat != "none" && !hat.EndsWith(Open, StringComparison.Ordinal);
+        _hat = _worn.GetValueOrDefault("hat", "none");
+        _hatted = _hat != "none" && !_hat.EndsWith(Open, StringComparison.Ordinal);
     }
 
     /// <summary>What a part wears while a move shows these variants.</summary>
@@ -72,6 +77,8 @@ internal sealed class Look
         if (variant == "none")
             return null;
         if (_behind && (table.TryGetValue($"{part.Family}/{variant}@back", out var lines) || table.TryGetValue($"{part.Family}/*@back", out lines)))
+            return lines;
+        if (!_behind && (table.TryGetValue($"{part.Family}/{variant}@{_hat}", out lines) || (_hatted && table.TryGetValue($"{part.Family}/{variant}@{Covered}", out lines))))
             return lines;
         if (table.TryGetValue($"{part.Family}/{variant}", out lines) || (part.Follows >= 0 && table.TryGetValue($"{part.Family}/*", out lines)))
             return lines;

@@ -20,7 +20,8 @@ internal sealed class RigFile
     /// <summary>"part bone", in drawing order. "part:other" wears what the other one wears, "a&gt;b" is a limb. "local" is drawn from the bone's place, "flip" mirrored, "framed" only within the view.</summary>
     public string[] Parts { get; set; } = [];
 
-    /// <summary>By "part/variant". "part/variant@back", or "part/*@back" for all variants, is how that looks from behind; [] can't be seen from there.</summary>
+    /// <summary>By "part/variant". "part/variant@back", or "part/*@back" for all variants, is how that looks from behind; [] can't be seen from there.
+    /// "part/variant@hat" is how it looks under any hat that covers the hair, and "part/variant@crown" together with that hat alone.</summary>
     public Dictionary<string, string[]> Drawings { get; set; } = [];
 
     /// <summary>Limbs by "part/variant": tubes "paint from to width width" along the way from bone to bone.</summary>

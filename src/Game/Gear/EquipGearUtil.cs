@@ -14,6 +14,15 @@ public sealed class EquipGearUtil : Component
 
     static GearSystemManager gear => GearSystemManager.instance;
 
+    /// <summary>Whoever wears the clothes: the one on the stage, or, as an event has costumes of its own, the candidate at home. Null if nobody runs.</summary>
+    public static Template? GetModel()
+    {
+        if (GameManager.instance.gameMode == GameMode.Default)
+            return CandidateDialog.GetFigureTemplate();
+        var home = UserManager.instance.GetDefaultGameModeUser()?.selectedCandidate;
+        return TemplateManager.instance.GetTemplateObject($"politician_{home?.alignment}_{home?.gender}", suppressDebugLog: true);
+    }
+
     public void Initialize()
     {
         if (!gear.isActive)

@@ -13,12 +13,13 @@ public sealed class FigureTests : Stage, IDisposable
           "bones": ["body - 0 50", "head body 0 0", "hand body 30 0"],
           "parts": ["coat body", "hat head", "arm body>hand", "hand hand local"],
           "drawings": {
-            "coat/plain": ["coat|coat-- R -20 -10 40 60 4"], "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"], "hat/tower": ["#FC0 R -15 -150 30 130 2"],
+            "coat/plain": ["coat|coat-- R -20 -10 40 60 4"], "coat/loose": ["#FFF O 0 20 40 40"], "coat/loose@hat": ["coat|coat-- R -20 -10 40 60 4"],
+            "coat/torn": ["#FFF O 0 20 40 40"], "coat/torn@crown": ["coat|coat-- R -20 -10 40 60 4"], "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"], "hat/tower": ["#FC0 R -15 -150 30 130 2"],
             "hand/open": ["#FFF O 0 0 6 6"], "hand/fist": ["#000 O 0 0 6 6"]
           },
           "limbs": { "arm/long": ["coat- 0 1 8 6"] },
           "crowd": "hat=cap,crown,none coat:#111111,#444444,#777777,#AAAAAA,#DDDDDD",
-          "skins": { "Original": "coat=plain hat=cap arm=long hand=open", "king": "hat=crown" },
+          "skins": { "Original": "coat=plain hat=cap arm=long hand=open", "king": "hat=crown", "heir": "hat=crown coat=loose", "pretender": "hat=crown coat=torn", "tramp": "coat=torn" },
           "moves": {
             "idle": { "seconds": 2, "tracks": { "hand.y": "0 0, 1 4, 2 0" } },
             "raise": { "seconds": 0.5, "tracks": { "hand.y": "0 =-40", "hand.angle": "0 90", "hand": "0 fist" } },
@@ -82,7 +83,7 @@ public sealed class FigureTests : Stage, IDisposable
         Seconds(0.1);
         Assert.Equal(80, figure.PlaceOf("hand").X);
         figure.Wear("hat", "tower");
-        Assert.Equal(65, figure.PlaceOf("hand").X);
+        Assert.Equal(64.7f, figure.PlaceOf("hand").X, 0.1f);
     }
 
     [Theory]
@@ -125,6 +126,9 @@ public sealed class FigureTests : Stage, IDisposable
     [Theory]
     [InlineData("Original", "nobody knows this one", true)]
     [InlineData("Original", "king", false)]
+    [InlineData("king", "heir", true)]
+    [InlineData("king", "pretender", true)]
+    [InlineData("Original", "tramp", false)]
     [InlineData("@ann", "@ann", true)]
     [InlineData("@ann", "@bob", false)]
     public void Skins_that_should_look_alike_do(string one, string other, bool alike)

@@ -12,7 +12,7 @@ public sealed class GearSetHero : Component, IRevealCell
     public void Populate(GearSet set)
     {
         banner.Populate(set);
-        var clothes = (CandidateDialog.GetFigureTemplate() ?? GetStandIn()).Build(figurePlace).GetComponent<EquipGearUtil>();
+        var clothes = (EquipGearUtil.GetModel() ?? GetStandIn()).Build(figurePlace).GetComponent<EquipGearUtil>();
         if (clothes == null)
             return;
         clothes.TryOn(set);

@@ -29,7 +29,7 @@ public class NewGearGroupGridItem : ShopOfferGridItem
     bool isLocked => !config.isTutorialItem && config.targetPiece == "" && shop.hasGift && !TutorialManager.instance.IsTutorialFinished(TUTORIAL);
 
     public override bool IsOnOffer() => base.IsOnOffer()
-        && (config.isTutorialItem || (isExchange ? shop.showsExchange : config.resourceType == section.shopDialog.GetSelectedResource()));
+        && (config.isTutorialItem ? shop.showsGifts : isExchange ? shop.showsExchange : config.resourceType == section.shopDialog.GetSelectedResource());
 
     public override void Populate(ShopItemConfig newConfig, string newOrigin, string prefabName, ShopSection newSection)
     {

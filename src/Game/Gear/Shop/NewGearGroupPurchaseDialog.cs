@@ -33,6 +33,9 @@ public sealed class NewGearGroupPurchaseDialog : ShopSection
     /// <summary>Spare pieces can be traded now.</summary>
     public bool showsExchange => onlyCell is null || shopDialog.GetSelectedResource() == GEAR_EXCHANGE;
 
+    /// <summary>Gifts lie beside what has a price, whichever coin is chosen, but not among trades.</summary>
+    public bool showsGifts => shopDialog.GetSelectedResource() != GEAR_EXCHANGE;
+
     /// <summary>There is something for nothing, meant for new players.</summary>
     public bool hasGift => cells.Values.Any(cell => cell.config.isTutorialItem && cell.IsEligible());
 

@@ -22,7 +22,8 @@ public sealed class GearCarouselFilter : Component
     public void Populate(Action<string> callback)
     {
         m_callback = callback;
-        GearSystemManager.Events.OnGearItemAddedToModel.Add(OnItemAdded);
+        GearSystemManager.Events.OnGearItemAddedToModel.Add(OnItemChanged);
+        GearSystemManager.Events.OnGearItemEquiped.Add(OnItemChanged);
         equipableButton.Object.SetActive(gear.Items?.Any(item => item.prereqs is { Count: > 0 }) == true);
         pieceTabs.Chosen = nameof(GearSetPiece.head);
         equipableButton.Populate(OnToggleSelectedCallback);
@@ -52,7 +53,7 @@ public sealed class GearCarouselFilter : Component
         Refresh();
     }
 
-    void OnItemAdded(GearComponent item) => Refresh();
+    void OnItemChanged(GearComponent item) => Refresh();
 
     void Refresh()
     {

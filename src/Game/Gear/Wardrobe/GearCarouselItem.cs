@@ -8,6 +8,9 @@ public sealed class GearCarouselItem : Component
     public Text amount = null!;
     public SceneObject selecteHightlight = null!;
 
+    /// <summary>The candidate has it on.</summary>
+    public SceneObject wornMark = null!;
+
     Action<string> m_selectionCallback = _ => { };
 
     public string componentName { get; private set; } = "";
@@ -17,6 +20,7 @@ public sealed class GearCarouselItem : Component
         (componentName, m_selectionCallback) = (item.name, selectionCallback);
         GearLook.Show(background, icon, item, PrerequisiteHelper.CheckPrerequisites(item.prereqs));
         amount.Value = $"x{GearSystemManager.instance.GetGearItemAmount(item.name)}";
+        wornMark.SetActive(GearSystemManager.instance.Model?.equiped?.Contains(item.name) == true);
         SetSelected(isSelected);
     }
 

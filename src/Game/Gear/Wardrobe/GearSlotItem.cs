@@ -34,6 +34,7 @@ public sealed class GearSlotItem : Component
         var texts = LocalizationManager.instance;
         nameText.Value = item == null ? texts.GetText("gear_piece_" + piece) : texts.GetGearComponentName(item.name);
         bonusText.Value = item == null ? "" : texts.GetGearItemBonus(item.name);
+        bonusText.Object.SetActive(item != null);
     }
 
     public void OnClick() => Events.OnClick.Raise(piece);

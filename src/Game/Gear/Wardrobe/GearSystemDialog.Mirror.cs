@@ -65,7 +65,7 @@ public sealed partial class GearSystemDialog
 
     void PopulateCandidate()
     {
-        if (CandidateDialog.GetFigureTemplate() is not { } template)
+        if (EquipGearUtil.GetModel() is not { } template)
             return;
         candidateContainer.DestroyChildren();
         m_figure = template.Build(candidateContainer).GetComponent<Figure>();
@@ -74,8 +74,9 @@ public sealed partial class GearSystemDialog
             Log.Warning("Unable to get skeleton component from candidate");
             return;
         }
-        m_figure.View = STAGE_VIEW;
-        CandidateDialog.DressForOffice(m_figure, m_figure.Skin);
+        (m_figure.View, m_figure.FitsHat) = (STAGE_VIEW, true);
+        if (GameManager.instance.gameMode == GameMode.Default)
+            CandidateDialog.DressForOffice(m_figure, m_figure.Skin);
         m_figure.GetComponent<EquipGearUtil>()?.Initialize();
     }
 }

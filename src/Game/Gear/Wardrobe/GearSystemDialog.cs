@@ -121,7 +121,7 @@ public sealed partial class GearSystemDialog : BaseDialog
         selectedName.Object.SetActive(item != null);
         selectedRarity.Value = GearLook.Name(item?.rarity ?? GearRarity.none);
         selectedRarity.Object.SetActive(item != null);
-        gearCarouselItemBonusDescription.Value = item == null ? texts.GetText("gear_choose") : Describe(item);
+        gearCarouselItemBonusDescription.Value = item != null ? Describe(item) : texts.GetText(gear.Model!.items!.Count > 0 ? "gear_choose" : "gear_choose_none");
         RefreshEquipButton(item);
     }
 
