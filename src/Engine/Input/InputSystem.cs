@@ -25,6 +25,9 @@ public sealed class InputSystem
     /// <summary>The field that hears what is typed, or null.</summary>
     public TextField? TypesInto => Selected?.GetComponent<TextField>() is { IsInteractable: true } target ? target : null;
 
+    /// <summary>Asked first whether a key means something of its own just now; then it presses nothing else.</summary>
+    public Func<Key, bool>? Shortcut { get; set; }
+
     /// <summary>Raised in every frame in which the pressed pointer moves, unless a control such as a slider follows it.</summary>
     public Callbacks<Swipe> Swiping { get; } = new();
 
@@ -144,6 +147,10 @@ public sealed class InputSystem
             return;
         }
         if (TypesInto is { } target && Offer<IKeyInput>(target.Object, k => k.OnKey(key), false))
+            return;
+        if (key is Key.Enter or Key.Space && !Pointer.TapByKey())
+            return;
+        if (Shortcut?.Invoke(key) == true)
             return;
         if (_focus.HasKeys && Selected is { } selected)
         {

@@ -10,6 +10,9 @@ public sealed class Pointer
     /// <summary>The two clicks of a double click lie no further apart than this.</summary>
     private const float DoubleClickReach = 32;
 
+    /// <summary>A hand that taps again and again goes on for so long after its owner sees something new.</summary>
+    private const float SurpriseSeconds = 0.7f;
+
     /// <summary>Looks a second at what moves below a resting pointer; something always does.</summary>
     private const int RestingLooks = 10;
 
@@ -21,7 +24,9 @@ public sealed class Pointer
     private Component? _dragger;
     private Selectable? _lit;
     private double _downSince = double.NegativeInfinity;
+    private double _upSince = double.NegativeInfinity;
     private double _spentUntil;
+    private double _surprisedUntil;
     private Vector2 _spentAt;
     private int _stageVersion = -1;
     private bool _isInside;
@@ -69,8 +74,26 @@ public sealed class Pointer
             (_spentUntil, _spentAt) = (GameTime.RealNow + DoubleClickSeconds, Start);
     }
 
-    /// <summary>A press there would be the second half of such a double click.</summary>
-    public bool IsSpent(Vector2 point) => GameTime.RealNow < _spentUntil && Vector2.Distance(point, _spentAt) < DoubleClickReach;
+    /// <summary>
+    /// To be called when something comes up by itself. Whoever is tapping just then goes on for a moment, and means what lay there before. What this frame's
+    /// own click has opened is no surprise.
+    /// </summary>
+    public void SpendSurprise()
+    {
+        if (GameTime.RealNow - Math.Max(_downSince, _upSince) is > 0 and < DoubleClickSeconds)
+            _surprisedUntil = GameTime.RealNow + SurpriseSeconds;
+    }
+
+    /// <summary>A key that presses things is no less of a tap; false if it was meant for what lay there before.</summary>
+    internal bool TapByKey()
+    {
+        _upSince = GameTime.RealNow;
+        return GameTime.RealNow >= _surprisedUntil;
+    }
+
+    /// <summary>A press there would be the second half of such a double click, or was meant for what lay there before.</summary>
+    public bool IsSpent(Vector2 point) =>
+        GameTime.RealNow < _surprisedUntil || (GameTime.RealNow < _spentUntil && Vector2.Distance(point, _spentAt) < DoubleClickReach);
 
     /// <summary>Its place in an object's own coordinates.</summary>
     public Vector2 In(SceneObject o) => o.StageMatrix.TryInvert(out var inverse) ? Vector(inverse.MapPoint(Point.X, Point.Y)) : default;
@@ -134,6 +157,7 @@ public sealed class Pointer
         _dragger = null;
         LetGo();
         IsDown = false;
+        _upSince = GameTime.RealNow;
         _clicked = null;
         Send<IPointerClick>(clicked, h => h.OnPointerClick(this));
         _stageVersion = -1;

@@ -31,7 +31,7 @@ public sealed class ImportantAnnouncementManager : ManagerSingleton<ImportantAnn
             Log.Warning("Unable to get announcement with priority. Null or empty announcements parameters");
             return false;
         }
-        chosen = announcements.Where(announcement => announcement != null && PrerequisiteHelper.CheckPrerequisites(announcement.prereqs))
+        chosen = announcements.Where(announcement => announcement != null && IsNews(announcement) && PrerequisiteHelper.CheckPrerequisites(announcement.prereqs))
             .MinBy(announcement => announcement.priority);
         return chosen != null;
     }
@@ -68,6 +68,10 @@ public sealed class ImportantAnnouncementManager : ManagerSingleton<ImportantAnn
     }
 
     protected override void TearDown() => IdleManager.Events.OnProcessOfflineExecuted.Remove(ExecuteInTurn);
+
+    /// <summary>Whoever runs in an event already needn't be told that it is open.</summary>
+    static bool IsNews(ImportantAnnouncementConfig announcement) =>
+        announcement.type != nameof(ImportantAnnouncementNewActiveEvent) || UserEventManager.instance.GetEligibleEventUserModel()?.selectedCandidate == null;
 
     void ExecuteInTurn() => IdleManager.instance.TellInTurn(Execute);
 }

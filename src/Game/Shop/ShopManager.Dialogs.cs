@@ -34,7 +34,7 @@ public sealed partial class ShopManager
         {
             // As the player reads it on the cell, which goes by what is offered now.
             ["shopItemName"] = item.type == ShopGridItemType.ShopScalableGridItem ? item.GetLocalizedRewardName() : item.GetLocalizedShopItemName(),
-            ["resourceType"] = texts.GetResourceName(item.resourceType ?? ""),
+            ["resourceType"] = texts.GetResourceName(item.resourceType ?? "", price > 1),
             ["resourceCost"] = Digits(price),
             ["details"] = string.Concat(details.Select(detail => " " + detail)),
             ["description"] = details.Length == 0 ? Detail("Use", "description", DescribeUse(item)) : "",
@@ -76,7 +76,7 @@ public sealed partial class ShopManager
     /// <summary>Tells where there is more of it. Gold is for sale, and the way there is short.</summary>
     void DisplayNotEnoughResources(string resource)
     {
-        Dictionary<string, string> words = new() { ["resourceType"] = LocalizationManager.instance.GetResourceName(resource) };
+        Dictionary<string, string> words = new() { ["resourceType"] = LocalizationManager.instance.GetResourceName(resource, isPlural: true) };
         if (resource is ResourceType.CONTRACT or ResourceType.EVENT or ResourceType.EVENT_UNCOMMON or ResourceType.EVENT_RARE)
         {
             Tell($"NotEnough{resource}Resource", words, null);

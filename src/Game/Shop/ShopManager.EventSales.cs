@@ -78,7 +78,7 @@ public sealed partial class ShopManager
         var question = LocalizationManager.instance.GetPrefixedText("PurchaseUserEventSaleItem", LocalizationPrefix.CONFIRM_MESSAGE, new()
         {
             ["saleItemName"] = LocalizationManager.instance.GetText("UserEventSaleItemName_" + saleItem.name),
-            ["resourceType"] = resource,
+            ["resourceType"] = LocalizationManager.instance.GetResourceName(resource, cost > 1),
             ["resourceCost"] = Digits(cost),
         });
         // That the offer is taken reaches the disk together with the payment.

@@ -13,9 +13,11 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
 
     protected override Steps Play()
     {
+        FreePullDialog.Events.OnClaim.Add(Remember);
         if (!isClaimed)
+            yield return Wait.Until(() => isClaimed || (PrerequisiteHelper.CheckPrerequisites(config?.triggerPrereqs) && IsGiftReady() && isCalm));
+        if (!isClaimed) // Who has found the gift alone needn't be led to it.
         {
-            yield return Wait.Until(() => PrerequisiteHelper.CheckPrerequisites(config?.triggerPrereqs) && IsGiftReady() && isCalm);
             yield return Say("free_daily_tutorial_start_announcement");
             yield return StartStep(LeadToGift());
             yield return StartStep(Unwrap());
@@ -27,6 +29,7 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
 
     protected override void OnDestroy()
     {
+        FreePullDialog.Events.OnClaim.Remove(Remember);
         if (initialized && !isTearingDown)
             LetGo();
         base.OnDestroy();
@@ -35,6 +38,14 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
     static bool IsGiftReady() => ShopManager.instance.GetShopItemConfigByName(GIFT)?.IsResting() == false;
 
     static FreePullDialog? FindDialog() => DialogManager.instance.TryGetQueuedDialog<FreePullDialog>(out var dialog) ? dialog : null;
+
+    static void Remember()
+    {
+        if (isClaimed || GameManager.instance.gameMode != GameMode.Default)
+            return;
+        UserManager.instance.SetFlag(CLAIMED, true, GameMode.Default);
+        SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false); // The gift itself is saved already.
+    }
 
     /// <summary>To the section that it lies in, then to the gift itself.</summary>
     Steps LeadToGift()
@@ -69,13 +80,7 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
             yield break;
         var hasFailed = false;
         void Note(ShopItemConfig item, bool success) => hasFailed |= !success;
-        void Remember()
-        {
-            UserManager.instance.SetFlag(CLAIMED, true, GameMode.Default);
-            SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false); // The gift itself is saved already.
-        }
         ShopManager.PurchaseEvents.OnAttemptEnded.Add(Note);
-        FreePullDialog.Events.OnClaim.Add(Remember);
         try
         {
             dialog.EnableCloseButton(false);
@@ -86,7 +91,6 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
         finally
         {
             ShopManager.PurchaseEvents.OnAttemptEnded.Remove(Note);
-            FreePullDialog.Events.OnClaim.Remove(Remember);
             dialog.RemoveButtonPointer();
             dialog.EnableCloseButton(true);
         }

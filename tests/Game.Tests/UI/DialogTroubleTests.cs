@@ -61,6 +61,27 @@ public sealed class DialogTroubleTests : IDisposable
         }
     }
 
+    /// <summary>An election is won by tapping, and something may come up then.</summary>
+    [Fact]
+    public void Who_taps_on_and_on_presses_nothing_that_comes_up_below_the_finger()
+    {
+        var pressed = 0;
+        for (var tap = 0; tap < 8; tap++)
+        {
+            if (tap == 5)
+                AddButton(Dialogs.StackDialog<PopupA>()!.Object, 100, () => pressed++);
+            var thumb = new Vector2(tap % 2 == 0 ? 270 : 40, 480);
+            m_game.PointerDown(thumb);
+            m_game.PointerUp(thumb);
+            m_game.Wait(0.1);
+        }
+        Assert.True(Dialogs.HasActiveDialog());
+        Assert.Equal(0, pressed);
+        m_game.Wait(0.5);
+        m_game.Tap(new Vector2(270, 480));
+        Assert.Equal(1, pressed);
+    }
+
     [Fact]
     public void A_swipe_beside_a_dialog_is_no_tap()
     {

@@ -92,12 +92,9 @@ public sealed partial class CandidateDialog
         && (autoElect || (EffectManager.instance.HasEffectByType(nameof(CandidateAutoElectEffect))
             && candidates.GetLifetimeMaxCandidateLevel(GameMode.None) > candidates.GetCandidateLevel()));
 
-    /// <summary>Space taps, where it presses nothing else.</summary>
-    bool IsTappedByKey()
-    {
-        var input = World.Current.Input;
-        return input.WasPressed(Key.Space) && input.Selected is null && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog();
-    }
+    /// <summary>Space shakes hands while the candidate is on the stage. Enter presses what is marked.</summary>
+    bool IsTap(Key key) => key == Key.Space && candidates.candidateState != CandidateState.ElectionNotStarted && !IsSelectPoliticianPanelOpen()
+        && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog();
 
     Steps CelebrateElection()
     {

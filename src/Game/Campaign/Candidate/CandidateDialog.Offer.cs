@@ -5,19 +5,26 @@ namespace Quillfen;
 /// <summary>What the narrator offers after an election: more of the money that it brought, for a film or for gold.</summary>
 public sealed partial class CandidateDialog
 {
+    /// <summary>Seconds. Who wins one election after the other is asked once, not after each.</summary>
+    const float OFFER_PAUSE = 600;
+
+    double m_offeredAt = double.NegativeInfinity;
+
     static CostConfig? goldCost => GameManager.GetConfig()?.levelupConfig.goldAmountCost;
 
     static void Track(string result) => AnalyticsHelper.TrackNavActionEvent("elected", "sam popup", "", result, null);
 
     void PresentElectionAd(BigInteger pay)
     {
-        if (AdManager.instance.config is not { electionAdDivisor: > 0, electionGoldDivisor: > 0 } ads)
+        if (AdManager.instance.config is not { electionAdDivisor: > 0, electionGoldDivisor: > 0 } ads || GameTime.RealNow - m_offeredAt < OFFER_PAUSE)
             return;
+        m_offeredAt = GameTime.RealNow;
         var (adPercent, goldPercent) = (100 / ads.electionAdDivisor, 100 / ads.electionGoldDivisor);
         var (adBonus, goldBonus) = (pay / ads.electionAdDivisor, pay / 100 * goldPercent);
         Track("show");
         DialogHelper.DisplayFancyWelcomeBack(new()
         {
+            titleText = texts.GetText("ElectionAds_Title"),
             messageText = texts.GetText("ElectionAds_Present_With_Gold", new()
             {
                 ["points"] = BigIntegerUtil.Abbreviate(pay),

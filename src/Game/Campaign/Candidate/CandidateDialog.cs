@@ -100,6 +100,7 @@ public sealed partial class CandidateDialog : BaseDialog
             Log.Warning("Multiple CandidateDialog detected.");
         else
             instance = this;
+        World.Current.Input.Shortcut = IsTap;
         if (!QualitySettingsHelper.IsLowEndDevice())
             return;
         candidateProgressBarAnimator.Enabled = false;
@@ -120,7 +121,7 @@ public sealed partial class CandidateDialog : BaseDialog
         Refresh();
         if (CanAutoElect())
             SimulateElectClick();
-        else if (IsTappedByKey())
+        else if (World.Current.Input.WasPressed(Key.Space) && IsTap(Key.Space))
             OnCandidatePress();
         if (adHocAdsButton != null && AdManager.instance.CanDisplayAdHocAds())
             RefreshAdHocAdsButton(adHocAdsButton);

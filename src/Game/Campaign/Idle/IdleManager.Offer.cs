@@ -26,9 +26,10 @@ public sealed partial class IdleManager
         var texts = LocalizationManager.instance;
         return new()
         {
+            titleText = texts.GetText("welcome_back_title"),
             messageText = texts.GetText("welcome_back_with_ad_bonus_and_gold", new()
             {
-                ["duration"] = TimeUtil.FormatTime(m_welcomeSeconds, 2, true),
+                ["duration"] = DescribeTime(m_welcomeSeconds),
                 ["points"] = BigIntegerUtil.Abbreviate(m_welcomePoints),
                 ["adPercent"] = BigIntegerUtil.Abbreviate(adPercent),
                 ["goldPercent"] = BigIntegerUtil.Abbreviate(goldPercent),

@@ -68,7 +68,10 @@ public sealed partial class IdleManager
 
     static string Describe(string key, BigInteger points, int seconds) => LocalizationManager.instance.GetText(key, new()
     {
-        ["duration"] = TimeUtil.FormatTime(seconds, 2, true),
+        ["duration"] = DescribeTime(seconds),
         ["points"] = BigIntegerUtil.Abbreviate(points),
     });
+
+    /// <summary>After an hour nobody counts seconds.</summary>
+    static string DescribeTime(int seconds) => TimeUtil.FormatTime(seconds < 3600 ? seconds : seconds - (seconds % 60), 2, true);
 }

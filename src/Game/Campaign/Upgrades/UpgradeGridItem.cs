@@ -96,7 +96,7 @@ public sealed partial class UpgradeGridItem : PurchasableGridItem
             messageText = texts.GetPrefixedText(upgradeConfig.permanent ? "PurchasePermanentUpgrade" : "PurchaseUpgrade", LocalizationPrefix.CONFIRM_MESSAGE, new()
             {
                 ["upgradeName"] = GetTitle(),
-                ["resourceType"] = texts.GetResourceName(costType),
+                ["resourceType"] = texts.GetResourceName(costType, costAmount > 1),
                 ["resourceCost"] = price,
             }),
             acceptButtonBackgroundSprite = SpriteManager.instance.GetPremiumPurchaseShopButtonSprite(),

@@ -20,6 +20,8 @@ public sealed class PoliticianButton : BaseFeatureButton
     {
         m_refresh.Restart();
         body.SetActive(PoliticianManager.instance.IsSystemActive());
+        if (!levelObj.ActiveSelf) // Nobody stands there yet.
+            bonusText.Value = LocalizationManager.instance.GetText(PoliticianManager.instance.IsPullPending() ? "politician_waiting" : "politician_alone");
     }
 
     public override void OnClick()
@@ -55,10 +57,10 @@ public sealed class PoliticianButton : BaseFeatureButton
         iconSprite = chosen == null ? "empty_equipment" : "";
         politician.Object.SetActive(chosen != null);
         levelObj.SetActive(chosen != null);
-        var texts = LocalizationManager.instance;
         if (chosen == null)
         {
-            (nameText.Value, bonusText.Value) = (CandidateManager.instance.GetLocalizedCandidateName(), texts.GetText("politician_alone"));
+            nameText.Value = CandidateManager.instance.GetLocalizedCandidateName();
+            Refresh();
             return;
         }
         politician.Sprite = SpriteManager.instance.GetItemIcon(chosen.ItemConfig.name);

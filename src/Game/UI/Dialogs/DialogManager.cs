@@ -50,6 +50,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             m_popups.Add(dialog);
         else
             m_panels.Insert(0, dialog);
+        World.Current.Input.Pointer.SpendSurprise();
         Rearrange();
         dialog.SetTitleText(dialog.GetDefaultTitleText());
         PlaySound("menu_open");
