@@ -49,7 +49,7 @@ public sealed class Crowd : Graphic
         set => Change(ref _seed, value);
     }
 
-    /// <summary>No more people than this, the nearest first; 0 fills the box.</summary>
+    /// <summary>No more people than this, the nearest first and those in the middle; 0 fills the box.</summary>
     public int Most
     {
         get => _most;
@@ -123,7 +123,7 @@ public sealed class Crowd : Graphic
         for (var row = 0; feet - (height * 0.6f) > 0; row++)
         {
             var step = height * _room;
-            for (var x = step * (row % 2 == 0 ? 0.45f : 0.95f); x < size.X + (step * 0.4f); x += step)
+            foreach (var x in PlacesInRow(size.X, step, isEven: row % 2 == 0))
             {
                 if (_most > 0 && people.Count == _most)
                     return people;
@@ -134,6 +134,14 @@ public sealed class Crowd : Graphic
             height = Math.Max(_far, height * 0.87f);
         }
         return people;
+    }
+
+    private IEnumerable<float> PlacesInRow(float width, float step, bool isEven)
+    {
+        var places = new List<float>();
+        for (var x = step * (isEven ? 0.45f : 0.95f); x < width + (step * 0.4f); x += step)
+            places.Add(x);
+        return _most > 0 ? places.OrderBy(x => MathF.Abs(x - (width / 2))) : places;
     }
 
     private void DrawPerson(SKCanvas canvas, Vector2 feet, float height, int number)

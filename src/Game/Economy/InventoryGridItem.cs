@@ -9,6 +9,9 @@ public sealed class InventoryGridItem : Component
     const string ITEM_INFO = "ItemInfo_";
     const string BADGE_INFO = "GearBadgeComponentInfo_";
 
+    /// <summary>How faint the picture of something is that the player has yet to get.</summary>
+    const byte MISSING = 90;
+
     public Image iconImage = null!;
     public Text nameText = null!;
     public Text descriptionText = null!;
@@ -31,8 +34,9 @@ public sealed class InventoryGridItem : Component
         var isGeneric = displayEventBadgeAsGeneric && itemConfig.type == ItemType.EventBadge && UserManager.instance.HasMadeAscension();
         var limit = items.GetItemLimit(itemConfig);
         Show(SpriteManager.instance.GetItemIcon(itemConfig.name), texts.GetItemName(itemConfig.name),
-            texts.GetItemDescription(isGeneric ? GENERIC_EVENT_BADGE : itemConfig.name), ITEM_INFO + itemConfig.name);
-        countText.Value = Write(items.GetItemCount(itemConfig)) + (limit > 0 ? " / " + Write(limit) : "");
+            texts.GetItemDescription(isGeneric ? GENERIC_EVENT_BADGE : itemConfig.name), ITEM_INFO + itemConfig.name, items.GetItemCount(itemConfig));
+        if (limit > 0)
+            countText.Value += " / " + Write(limit);
         if (!allowRedDot || !items.IsItemMarkedNew(itemConfig))
             return;
         UIUtil.SetNotificationDotVisibility(Object, true);
@@ -47,10 +51,9 @@ public sealed class InventoryGridItem : Component
             return;
         }
         this.gearComponent = gearComponent;
-        Show(SpriteManager.instance.GetGearItemIconUi(gearComponent.name), texts.GetGearComponentName(gearComponent.name),
-            texts.GetGearComponentDescription(gearComponent.name), BADGE_INFO + gearComponent.name);
         GearSystemManager.instance.IsBadgeActive(gearComponent.name, out var count);
-        countText.Value = Write(count);
+        Show(SpriteManager.instance.GetGearItemIconUi(gearComponent.name), texts.GetGearComponentName(gearComponent.name),
+            texts.GetGearComponentDescription(gearComponent.name), BADGE_INFO + gearComponent.name, count);
     }
 
     public void OnInfoClick()
@@ -61,11 +64,13 @@ public sealed class InventoryGridItem : Component
             DialogHelper.DisplayAlert(texts.GetGearComponentName(gearComponent.name), texts.GetText(BADGE_INFO + gearComponent.name), null);
     }
 
-    void Show(string icon, string name, string description, string infoKey)
+    void Show(string icon, string name, string description, string infoKey, int count)
     {
         iconImage.Sprite = icon;
         nameText.Value = name;
         descriptionText.Value = description;
+        countText.Value = Write(count);
+        iconImage.Color = SKColors.White.WithAlpha(count > 0 ? byte.MaxValue : MISSING);
         infoButton.Object.SetActive(texts.HasText(infoKey));
     }
 

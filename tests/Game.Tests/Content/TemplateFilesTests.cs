@@ -40,7 +40,7 @@ public sealed class TemplateFilesTests : IDisposable
     [InlineData("AlertDialog", "$Accept", "$Acept", "AlertDialog.ui:5: there is no text \"Acept\"")]
     [InlineData("InvestmentGridItem", "bar-gold,bar-mint", "bar-gold,bar-mnt", "InvestmentGridItem.ui:2: there is no adEffectFills \"bar-mnt\"")]
     [InlineData("InvestmentRankDialog", "@InvestmentRankGridItem", "@InvestmentRankGridItm",
-        "InvestmentRankDialog.ui:3: cell can't be \"@InvestmentRankGridItm\", it is a Template")]
+        "InvestmentRankDialog.ui:6: cell can't be \"@InvestmentRankGridItm\", it is a Template")]
     [InlineData("InvestmentRankGridItem", "OnShowMoreClick", "OnShowMorClick",
         "InvestmentRankGridItem.ui:2: no component has a public method OnShowMorClick for onClick")]
     [InlineData("NavigationGridItem", "tile Image", "tyle Image", "NavigationGridItem.ui:2: tab moves tile, and there is none")]

@@ -3,6 +3,9 @@ namespace Quillfen;
 /// <summary>The candidate says goodbye to those who would come along. The more it is worth, the fuller the square.</summary>
 public sealed class RetirementCrowd : Component
 {
+    /// <summary>Nobody comes to a party alone.</summary>
+    const int FIRST = 3;
+
     /// <summary>So many people come as long as the square isn't full.</summary>
     public int fullSquare = 54;
     public Animator animator = null!;
@@ -15,7 +18,7 @@ public sealed class RetirementCrowd : Component
     public void Populate(BigInteger followers, BigInteger worthwhile)
     {
         var isFull = followers >= worthwhile && followers > 0;
-        people.Most = isFull || followers <= 0 ? 0 : BigInteger.ToInt32(followers * fullSquare / worthwhile) + 1;
+        people.Most = isFull || followers <= 0 ? 0 : BigInteger.ToInt32(followers * fullSquare / worthwhile) + FIRST;
         people.Object.SetActive(followers > 0);
         gains.SetActive(followers > 0);
         confetti.SetActive(isFull);
