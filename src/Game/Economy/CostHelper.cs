@@ -77,6 +77,10 @@ public static class CostHelper
     public static string? LocalizeCostAmount(CostConfig? cost, int count) =>
         Find(cost, "LocalizeCostAmount", "Unhandled") is { } kind ? kind.Written((kind.Amount(cost) ?? 0) * count) : null;
 
+    /// <summary>How much the player has of what it takes.</summary>
+    public static string LocalizeHeldAmount(CostConfig? cost) =>
+        Find(cost, "LocalizeHeldAmount", "Unhandled") is { } kind && kind.Name(cost) is { } name ? kind.Written(kind.Held(name)) : "";
+
     /// <summary>"20 Gold, 3 Medals": the prices of one unit.</summary>
     public static string LocalizeCosts(IList<CostConfig>? costs) =>
         (costs ?? []).Aggregate("", (text, cost) => StringUtil.AppendWithCommas(text, LocalizeCost(cost)));

@@ -7,7 +7,9 @@ public sealed class InventoryGridItem : Component
 {
     const string GENERIC_EVENT_BADGE = "GenericEventBadge";
     const string ITEM_INFO = "ItemInfo_";
-    const string BADGE_INFO = "GearBadgeComponentInfo_";
+
+    /// <summary>With the name of a badge, the text that says what it was awarded for.</summary>
+    public const string BADGE_INFO = "GearBadgeComponentInfo_";
 
     /// <summary>How faint the picture of something is that the player has yet to get.</summary>
     const byte MISSING = 90;

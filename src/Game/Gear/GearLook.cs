@@ -19,6 +19,10 @@ static partial class GearLook
         icon.Color = enabled ? SKColors.White : shadow;
     }
 
+    /// <summary>A few words beside a picture.</summary>
+    public static void Tell(SceneObject picture, string componentName, string words) => ToolTipManager.instance.ShowToolTip(
+        picture, $"<b>{LocalizationManager.instance.GetGearComponentName(componentName)}</b>\n{words}", ToolTipAlignment.Top);
+
     /// <summary>"EPIC".</summary>
     public static string Name(GearRarity rarity) => rarity == GearRarity.none ? "" : LocalizationManager.instance.GetText("rarity_" + rarity);
 

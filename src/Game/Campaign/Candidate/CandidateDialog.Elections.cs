@@ -117,7 +117,8 @@ public sealed partial class CandidateDialog
         candidateAnnouncementContainer.SetActive(false);
         candidateSupplementAnimator.SetBool(AnimatorParameterNames.ELECTED, false);
         Array.ForEach(fireworks, effect => effect.Stop());
-        PlayOnStage("idle", loop: true);
+        if (m_candidateSkeleton != null)
+            PlayOnStage(m_candidateSkeleton.Idle, loop: true); // Politicians have poses of their own.
 
         if (!isRepeated && AdManager.instance.CanDisplayElectionAd(level))
             PresentElectionAd(pay);

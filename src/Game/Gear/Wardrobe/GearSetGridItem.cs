@@ -61,6 +61,13 @@ public sealed class GearSetGridItem : Component
         Events.OnSetEquiped.Raise(true);
     }
 
+    /// <summary>What the badge brings, and what it is for.</summary>
+    public void OnBadgeClick()
+    {
+        var (texts, name) = (LocalizationManager.instance, m_gearSet.completionBadge);
+        GearLook.Tell(badge.Object, name, $"{texts.GetGearComponentDescription(name)}\n\n{texts.GetText(InventoryGridItem.BADGE_INFO + name)}");
+    }
+
     void OnItemAdded(GearComponent item) => Refresh();
 
     void Refresh()

@@ -26,4 +26,12 @@ public sealed class CostGridItem : IconAndLabelBehaviour
         if (useColors)
             labelColor = CostHelper.CanCoverCost(m_costConfig, count) ? enoughColor : notEnoughColor;
     }
+
+    /// <summary>What it is, and how much of it the player has.</summary>
+    public void OnClick()
+    {
+        var held = new Dictionary<string, string> { ["amount"] = CostHelper.LocalizeHeldAmount(m_costConfig) };
+        ToolTipManager.instance.ShowToolTip(Object,
+            $"<b>{CostHelper.LocalizeCostName(m_costConfig, plural: true)}</b>\n{LocalizationManager.instance.GetText("cost_held", held)}", ToolTipAlignment.Top);
+    }
 }

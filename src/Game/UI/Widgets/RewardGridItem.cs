@@ -19,4 +19,7 @@ public sealed class RewardGridItem : IconAndLabelBehaviour
         if (m_rewardConfig != null)
             labelText = RewardHelper.LocalizeRewardAmount(m_rewardConfig, count) ?? "";
     }
+
+    /// <summary>What it is.</summary>
+    public void OnClick() => ToolTipManager.instance.ShowToolTip(Object, RewardHelper.LocalizeReward(m_rewardConfig) ?? "", ToolTipAlignment.Top);
 }
