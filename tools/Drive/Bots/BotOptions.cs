@@ -13,7 +13,8 @@ public sealed class BotOptions
 
           --bot PROFILE   how it plays: smoke (a bit of everything), active (two quick hours), casual (ten minutes, then seven hours away),
                           or a habit: payback (waits for what pays best), green (the best green button at once), newest, topdown;
-                          or a week at a live event: event_visits (three times five minutes a day), event_sittings (twice half an hour), event (its first quarter of an hour)
+                          or a week at a live event: event_visits (three times five minutes a day), event_sittings (twice half an hour), event (its first quarter of an hour);
+                          collector wants everything once, and the report's last line tells what was beyond reach
           --days N        days of its time; without it the profile says when it ends
           --seed S        another person with the same habit
           --from DATE     the day on which it begins, 2027-03-01 if nothing is said: another event may be open on another day

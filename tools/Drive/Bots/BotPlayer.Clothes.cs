@@ -5,9 +5,10 @@ namespace Bandwagon.Drive;
 /// <summary>Wears the rarest set that is complete, or else the rarest pieces.</summary>
 public sealed partial class BotPlayer
 {
-    private static void Dress()
+    private void Dress()
     {
-        Buy(Costumes, ResourceType.CONTRACT);
+        if (!_isCollecting)
+            Buy(Costumes, ResourceType.CONTRACT);
         var gear = GearSystemManager.instance;
         if (gear.Model is not { items.Count: > 0 } || !gear.TryGetGearSets(out var sets) || !gear.TryGetGearItemsFromModel(out var owned))
             return;

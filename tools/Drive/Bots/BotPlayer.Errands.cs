@@ -37,12 +37,15 @@ public sealed partial class BotPlayer
             spells.CastSpell(spell, 1, 0);
     }
 
-    private static void ClaimGoals()
+    private void ClaimGoals()
     {
         foreach (var type in new[] { ContractType.DAILY, ContractType.WEEKLY })
         {
             foreach (var mission in ContractsManager.instance.GetVisibleContracts(type).Where(mission => mission.HasUnclaimedRewards()))
+            {
                 ContractsManager.instance.ClaimContract(mission);
+                Missions[mission.name] = Math.Max(Missions.GetValueOrDefault(mission.name), mission.GetClaimedTier());
+            }
         }
         TrophyManager.instance.ClaimAllTrophies();
         var resources = ResourceManager.instance;
@@ -56,14 +59,14 @@ public sealed partial class BotPlayer
         && ShopManager.instance.PurchaseNoConfirmation(offer, nameof(BotPlayer));
 
     /// <summary>Opens the boxes that elections have brought, buys more of them, and raises whom it can. Answers whether anything has changed.</summary>
-    private static bool MeetPoliticians()
+    private bool MeetPoliticians()
     {
         if (!Politicians.IsSystemActive())
             return false;
         var isChanged = Politicians.IsPullPending() || Politicians.GetSelectedPolitician() is null;
         if (Politicians.IsPullPending())
             Politicians.GetGachaPull();
-        isChanged |= Buy(Introduction, ResourceType.PREMIUM);
+        isChanged |= !_isCollecting && Buy(Introduction, ResourceType.PREMIUM);
         foreach (var politician in Politicians.politicians.Where(politician => politician.CheckIfShouldBeEnable() && politician.CheckIfCanBuyUpgrade()))
             isChanged |= politician.Promote();
         return isChanged;

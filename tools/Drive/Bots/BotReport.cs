@@ -27,9 +27,12 @@ public sealed class BotReport : IDisposable
     private readonly SortedDictionary<string, double> _summary = new(StringComparer.Ordinal);
     private readonly Dictionary<string, int> _ranks = [];
     private readonly Dictionary<string, BigInteger> _counts = [];
+    private readonly HashSet<string> _allUpgrades = [];
+    private HashSet<string> _upgrades = [];
     private int _nextHour;
     private int _lastChoice;
     private BigInteger _bought;
+    private double _lastNews;
 
     private readonly BotPlayer _player;
 
@@ -73,8 +76,12 @@ public sealed class BotReport : IDisposable
         _campaign.Look(_player);
         LookAtGoals(time);
         if (Grows(StatConstants.STAT_CANDIDATE_ELECTED, time, "election") && _run == 1)
+        {
+            NoteNews();
             Milestone("election" + _counts[StatConstants.STAT_CANDIDATE_ELECTED], time);
+        }
         LookAtLobbies(time);
+        LookAtUpgrades(time);
         LookForChoices(time);
         for (; time >= _nextHour; _nextHour += Hour)
             WriteHour(time);
@@ -91,7 +98,8 @@ public sealed class BotReport : IDisposable
             .. expect.Where(bound => !Holds(bound.Key, bound.Value)).Select(bound => $"{bound.Key} is not {bound.Value}"),
         ];
         string[] unused = [.. InvestmentManager.instance.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name).Where(lobby => !_ranks.ContainsKey(lobby))];
-        Write(new { summary = _options.Profile, seed = _options.Seed, t = BotTimeTracker.time, measures = _summary, neverBought = unused, problems });
+        var missing = BotGoals.FindMissing(_player, _allUpgrades);
+        Write(new { summary = _options.Profile, seed = _options.Seed, t = BotTimeTracker.time, measures = _summary, neverBought = unused, missing, problems });
         Console.WriteLine($"{_options.Profile}, {(BotTimeTracker.time / (double)Hour).ToString("0.#", CultureInfo.InvariantCulture)} hours: "
             + $"{_counts.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED)} elections, {_counts.GetValueOrDefault(StatConstants.STAT_RETIRE)} retirements, "
             + $"{UpgradeManager.instance.GetCurrentUpgradesCount()} upgrades");
@@ -202,6 +210,7 @@ public sealed class BotReport : IDisposable
             var isKnown = _ranks.TryGetValue(lobby.name, out var known);
             if (!isKnown)
             {
+                NoteNews();
                 Milestone(RowOf(lobby.name), time);
                 Write(new { t = time, moment = "first purchase", lobby = lobby.name });
             }
@@ -210,6 +219,27 @@ public sealed class BotReport : IDisposable
             _ranks[lobby.name] = Math.Max(rank, known);
         }
         _summary["lobbies"] = _ranks.Count;
+    }
+
+    private void LookAtUpgrades(int time)
+    {
+        if (UpgradeManager.instance.GetCurrentUpgradesCount() == _upgrades.Count || UpgradeManager.instance.GetUpgrades() is not { } upgrades)
+            return;
+        foreach (var upgrade in upgrades.Keys.Except(_upgrades))
+        {
+            Write(new { t = time, moment = "upgrade", upgrade });
+            _allUpgrades.Add(upgrade);
+        }
+        _upgrades = [.. upgrades.Keys];
+        NoteNews();
+    }
+
+    /// <summary>A lobby, an upgrade or an office. In the first hour nobody should play on for long without one.</summary>
+    private void NoteNews()
+    {
+        if (_run == 1 && !_summary.ContainsKey("election10Seconds"))
+            _summary["longestWithoutNewsSeconds"] = Math.Max(_summary.GetValueOrDefault("longestWithoutNewsSeconds"), _player.Played - _lastNews);
+        _lastNews = _player.Played;
     }
 
     /// <summary>What was bought since the last look could be had, too.</summary>
