@@ -159,7 +159,7 @@ public sealed partial class CandidateManager
         if (isFirst)
             onFirstTimeProgressLevelCallbacks.Raise(level);
         var tutorial = GetCurrentMilestone(level)?.ftue;
-        TutorialManager.instance.TryTriggerTutorial(tutorial is "ftue_president" or "ftue_user_event_complete" ? tutorial : "ftue_elections");
+        TutorialManager.instance.TryTriggerTutorial(tutorial is TutorialName.PRESIDENT or TutorialName.USER_EVENT_COMPLETE ? tutorial : TutorialName.ELECTIONS);
         Save(hasNewItems);
         if (gains != null)
             AnalyticsHelper.TrackEvent(gains);

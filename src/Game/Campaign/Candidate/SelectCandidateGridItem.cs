@@ -34,6 +34,6 @@ public sealed class SelectCandidateGridItem : Component
         }
         CandidateManager.instance.SelectCandidate(config);
         if (GameManager.instance.gameMode == GameMode.UserEvent)
-            TutorialManager.instance.TryTriggerTutorial("ftue_user_event_intro");
+            TutorialManager.instance.TryTriggerTutorial(TutorialName.USER_EVENT_INTRO);
     }
 }

@@ -229,7 +229,7 @@ public sealed partial class InvestmentSpeedBoostManager : ManagerSingleton<Inves
             return;
         if (!m_hasSpeedBonus)
         {
-            state = TutorialManager.instance.IsTutorialFinished("ftue_investment_speed_boost") ? InvestmentSpeedBoostState.Hidden : InvestmentSpeedBoostState.ShowTutorial;
+            state = TutorialManager.instance.IsTutorialFinished(TutorialName.INVESTMENT_SPEED_BOOST) ? InvestmentSpeedBoostState.Hidden : InvestmentSpeedBoostState.ShowTutorial;
             return;
         }
         var (now, end) = (TimeManager.instance.serverTime, GetBoostEndTime());

@@ -227,7 +227,7 @@ public sealed class InvestmentSpeedBoostPanel : Component
         switch (boost.state)
         {
             case InvestmentSpeedBoostState.ShowTutorial:
-                TutorialManager.instance.TryTriggerTutorial("ftue_investment_speed_boost");
+                TutorialManager.instance.TryTriggerTutorial(TutorialName.INVESTMENT_SPEED_BOOST);
                 break;
             case InvestmentSpeedBoostState.Waiting:
                 boost.ActivateBoost();

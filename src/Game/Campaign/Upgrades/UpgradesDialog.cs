@@ -117,7 +117,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     public void OnEndorsementsClick()
     {
         DialogManager.instance.StackDialog<EndorsementDialog>();
-        TutorialManager.instance.TryTriggerTutorial("ftue_endorsements");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.ENDORSEMENTS);
     }
 
     public void OnEndorsementsInfo() => ShowHelp("endorsements");

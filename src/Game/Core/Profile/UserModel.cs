@@ -160,5 +160,5 @@ public sealed class UserModel : BaseModel, ICloneable
     public bool HasWon() => savedStats?.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED) is { } won && won.all > 0;
 
     /// <summary>Profiles from before the tutorials don't know whether the first steps are done. Who owns a lobby or has ever held an office has done them.</summary>
-    void MarkFirstSteps() => flags!.TryAdd("ftue_basic", investments?.Values.Any(lobby => lobby.amount > 0) == true || HasWon());
+    void MarkFirstSteps() => flags!.TryAdd(TutorialName.FTUE, investments?.Values.Any(lobby => lobby.amount > 0) == true || HasWon());
 }

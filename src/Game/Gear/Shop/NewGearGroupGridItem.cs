@@ -8,7 +8,7 @@ namespace Quillfen;
 /// </summary>
 public class NewGearGroupGridItem : ShopOfferGridItem
 {
-    const string TUTORIAL = "ftue_gearShop";
+    const string TUTORIAL = TutorialName.GEARSHOP;
 
     static readonly Vector2 s_pointerOffset = new(-48, 8);
 

@@ -34,7 +34,7 @@ public sealed class OffshoreAccountDialog : BaseDialog
         PopulateBannerPanel(accountConfig);
         PopulatePurchasePanel(accountConfig);
         PopulateInfoPanel(accountConfig);
-        TutorialManager.instance.TryTriggerTutorial("ftue_bank_account_new");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.BANK_ACCOUNT);
     }
 
     /// <summary>A quarter of the vault for each picture.</summary>

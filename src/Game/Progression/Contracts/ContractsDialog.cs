@@ -46,7 +46,7 @@ public sealed class ContractsDialog : BaseDialog
         RefreshRemainingTime();
         contractsGridItems.Fill(contracts.GetVisibleContracts(type).OrderBy(GetUrgency), (ContractsGridItem row, ContractEntry entry) => row.Populate(entry));
         RefreshHeaderPanel();
-        TutorialManager.instance.TryTriggerTutorial("ftue_contracts");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.CONTRACTS);
     }
 
     public void RePopulate() => Populate(contractType);

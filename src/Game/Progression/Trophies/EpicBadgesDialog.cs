@@ -22,7 +22,7 @@ public sealed class EpicBadgesDialog : BaseDialog
         PopulateInventoryPanel();
         milestone.Populate(trophy);
         PopulateProgressPanel(trophy);
-        TutorialManager.instance.TryTriggerTutorial("ftue_epic_badges");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.EPIC_BADGES);
         AnalyticsHelper.TrackNavActionEvent(trackingOrigin, nameof(EpicBadgesDialog), null, AnalyticsHelper.NAV_ACTION_IMPRESSION,
             string.Create(CultureInfo.InvariantCulture, $"{ItemManager.instance.GetItemCount(EPIC_BADGE)};{trophy.required - trophy.progress}"));
     }

@@ -72,7 +72,7 @@ public sealed class TrophyManager : ManagerSingleton<TrophyManager>
             Count(type, entries);
         }
         if (isSecretClaimed)
-            TutorialManager.instance.TryTriggerTutorial("ftue_secret_upgrades");
+            TutorialManager.instance.TryTriggerTutorial(TutorialName.SECRET_UPGRADES);
         trophiesUpdatedCallbacks.Raise();
     }
 

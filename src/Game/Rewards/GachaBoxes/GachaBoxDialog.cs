@@ -45,7 +45,7 @@ public sealed class GachaBoxDialog : BaseDialog
             Refresh();
             TryProcessCompletionReward(boxConfig);
         }
-        TutorialManager.instance.TryTriggerTutorial("ftue_gacha_box");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.GACHA_BOX);
     }
 
     public void Refresh()

@@ -11,7 +11,7 @@ public sealed class BankAccountNotificationDot : UINotificationDot
     protected override bool ShouldShowRedDot()
     {
         if (accountConfig != null && CandidateManager.instance.GetLifetimeMaxCandidateLevel(GameMode.None) == accountConfig.levelToUnlock
-            && !TutorialManager.instance.IsTutorialFinished("ftue_bank_account_new"))
+            && !TutorialManager.instance.IsTutorialFinished(TutorialName.BANK_ACCOUNT))
             return true;
         return button != null && BankManager.instance.GetNomalizedProgress(button.bankAccountName) >= 1;
     }
@@ -59,7 +59,7 @@ public sealed class EndorsementShowHideButtonNotificationDot : UINotificationDot
 public sealed class EpicBadgesNotificationDot : UINotificationDot
 {
     protected override bool ShouldShowRedDot() => TrophyManager.instance.initialized
-        && (!TutorialManager.instance.IsTutorialFinished("ftue_epic_badges") || TrophyManager.instance.HasNewTrophies(TrophyType.EPIC_BADGE));
+        && (!TutorialManager.instance.IsTutorialFinished(TutorialName.EPIC_BADGES) || TrophyManager.instance.HasNewTrophies(TrophyType.EPIC_BADGE));
 }
 
 public sealed class EventAchievementsButtonNotificationDot : UINotificationDot
@@ -103,7 +103,7 @@ public sealed class PoliticianButtonNotificationDot : UINotificationDot
 public sealed class ProgressionLeaderboardNotificationDot : UINotificationDot
 {
     protected override bool ShouldShowRedDot() => ProgressionLeaderboardManager.instance.IsEnabledAndUnlocked()
-        && GameManager.instance.gameMode == GameMode.UserEvent && !TutorialManager.instance.IsTutorialFinished("ftue_event_progression_leaderboard");
+        && GameManager.instance.gameMode == GameMode.UserEvent && !TutorialManager.instance.IsTutorialFinished(TutorialName.EVENT_PROGRESSION_LEADERBOARD);
 }
 
 /// <summary>An event is open, and the player hasn't looked yet.</summary>

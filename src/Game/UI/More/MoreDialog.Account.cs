@@ -40,7 +40,7 @@ public sealed partial class MoreDialog
 
     public void OnMarravistaButtonClick()
     {
-        if (!TutorialManager.instance.TryTriggerTutorial("ftue_marravista"))
+        if (!TutorialManager.instance.TryTriggerTutorial(TutorialName.MARRAVISTA))
             MarravistaManager.instance.ShowRegistrationBox();
     }
 

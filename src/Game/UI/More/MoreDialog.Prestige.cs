@@ -20,13 +20,13 @@ public sealed partial class MoreDialog
     public void OnRetireButtonClick()
     {
         DialogManager.instance.StackDialog<RetirementDialog>();
-        TutorialManager.instance.TryTriggerTutorial("ftue_retirement");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.RETIREMENT);
     }
 
     public void OnAscendButtonClick()
     {
         DialogManager.instance.StackDialog<AscensionDialog>();
-        TutorialManager.instance.TryTriggerTutorial("ftue_ascension");
+        TutorialManager.instance.TryTriggerTutorial(TutorialName.ASCENSION);
     }
 
     void RefreshRetirement()

@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>Leads to the board of the event and says which place the player has.</summary>
 public sealed class EventLeaderboardButton : BehaviouralStatesButton
 {
-    public const string TUTORIAL = "ftue_eventLeaderboard";
+    public const string TUTORIAL = TutorialName.EVENT_LEADERBOARDS;
 
     PlayerLeaderboardEntry? player;
 

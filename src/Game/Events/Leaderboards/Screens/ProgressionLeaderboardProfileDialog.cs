@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>The race for the highest office: where the player stands, and in which league.</summary>
 public sealed class ProgressionLeaderboardProfileDialog : StatisticBoardProfileDialog
 {
-    const string TUTORIAL = "ftue_event_progression_leaderboard";
+    const string TUTORIAL = TutorialName.EVENT_PROGRESSION_LEADERBOARD;
 
     public Image background = null!;
     public Image tierIcon = null!;
