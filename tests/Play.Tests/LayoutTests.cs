@@ -50,6 +50,28 @@ public sealed class LayoutTests
         Assert.True(misfits.Count == 0, $"{misfits.Count} texts don't fit:\n" + string.Join('\n', misfits));
     }
 
+    /// <summary>Events have words, hosts and shapes of their own for nearly all of them.</summary>
+    [Theory]
+    [InlineData("lower_house")]
+    [InlineData("one_knight")]
+    public void And_inside_events(string template)
+    {
+        using var game = new HeadlessGame(scene: Scenes.Gallery) { HasLongWords = true }.Open();
+        var misfits = new List<string>();
+        var usual = SampleEvent.chosen;
+        SampleEvent.chosen = template;
+        foreach (var type in DialogSamples.all)
+        {
+            DialogSamples.OpenInEvent(type);
+            game.Wait(2);
+            Look(game, type.Name, misfits);
+            game.CloseDialogs();
+        }
+        SampleEvent.chosen = usual;
+        Assert.Empty(game.Errors);
+        Assert.True(misfits.Count == 0, $"{misfits.Count} texts don't fit:\n" + string.Join('\n', misfits));
+    }
+
     [Fact]
     public void A_text_that_does_not_fit_is_named_with_what_is_wrong()
     {

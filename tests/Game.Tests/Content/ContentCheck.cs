@@ -460,7 +460,7 @@ sealed class ContentCheck
         m_place = path;
         var key = Path.GetFileNameWithoutExtension(path);
         if (IsOfEvent(path))
-            key = key[(key.IndexOf('_') + 1)..]; // fair_items
+            key = key[(key.IndexOf('_') + 1)..]; // reef_items
         if (!s_otherTypes.TryGetValue(key, out var type) && !s_folderTypes.TryGetValue(Path.GetFileName(Path.GetDirectoryName(path)) ?? "", out type))
         {
             var name = key.Replace("_", "") + "Config";

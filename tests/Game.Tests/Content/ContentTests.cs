@@ -16,20 +16,6 @@ public class ContentTests
         Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
     }
 
-    [Fact]
-    public void So_are_those_of_the_fair()
-    {
-        using var game = new HeadlessGame();
-        game.Start();
-        LiveEvent.EnterFair(game);
-        var check = new ContentCheck();
-        foreach (var file in AssetFiles.List("data/config/user_events", "fair_*.json"))
-            check.CheckFile(file, AssetFiles.ReadText(file)!);
-        Assert.True(check.Problems.Count == 0, string.Join('\n', check.Problems));
-        // Whoever wears it looks like it.
-        Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get("costumes")!.SkinNames));
-    }
-
     /// <summary>Each is a game of its own, and its things are there only while it is played.</summary>
     [Fact]
     public void So_are_those_of_every_live_event()

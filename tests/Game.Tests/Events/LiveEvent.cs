@@ -26,11 +26,13 @@ static class LiveEvent
         Switch(game, GameManager.instance.SwitchModeToUserEvent(template.name), GameMode.UserEvent);
     }
 
-    /// <summary>An event with the content of the fair, and everything else as in the campaign, but for what the test changes.</summary>
+    /// <summary>An event with the content of the fair, which is only held here, and everything else as in the campaign, but for what the test changes.</summary>
     public static void EnterFair(HeadlessGame game, Action<UserEventTemplateConfig>? change = null)
     {
         foreach (var name in new[] { "investments", "shop", "shopscalableboxes", "upgrades", "endorsements", "candidates", "trophies", "ads" })
             game.Configs.TryAdd(name, AssetFiles.ReadText($"data/config/{name}.json"));
+        foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Events", "Fair")))
+            game.Configs.TryAdd(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file));
         var fair = new UserEventTemplateConfig
         {
             name = "fair", resources = "fair_resources", investments = "investments", shop = "shop", scalableBoxes = "shopscalableboxes", items = "fair_items",

@@ -84,6 +84,8 @@ public partial class BaseEffect
     {
         var investments = GetOptionInvestments() ?? [];
         var own = investments.FindAll(investment => !IsOfOtherSide(investment));
+        if (own.Count > 1 && InvestmentManager.instance.investmentConfigs.All(lobby => own.Contains(lobby.name) || IsOfOtherSide(lobby.name)))
+            return LocalizationManager.instance.GetText("effect_desc_all_lobbies");
         return (own.Count > 0 ? own : investments)
             .Select(InvestmentManager.instance.GetLocalizedName)
             .Aggregate("", (names, name) => StringUtil.AppendWithCommas(names, name));

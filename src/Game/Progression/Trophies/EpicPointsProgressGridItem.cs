@@ -12,7 +12,7 @@ public sealed class EpicPointsProgressGridItem : IconAndLabelBehaviour
     public void Populate(int requiredLevel, BigInteger awardedPoints, bool arePointsAwarded)
     {
         iconSprite = arePointsAwarded ? FILLED_ICON : EMPTY_ICON;
-        labelText = StringUtil.AddCommasAtThousands(requiredLevel);
+        labelText = LocalizationManager.instance.GetText("epic_points_office", new() { ["level"] = StringUtil.AddCommasAtThousands(requiredLevel) });
         awardLabel.Value = "+" + BigIntegerUtil.Abbreviate(awardedPoints);
         if (arePointsAwarded)
             labelColor = awardLabel.Color = filledColor;

@@ -7,6 +7,9 @@ public sealed class EnchantmentInfoGridItem : GachaBoxItemIconAndLabel
 {
     public Text nameLabel = null!;
     public Text infoLabel = null!;
+
+    /// <summary>What each copy does.</summary>
+    public Text effectLabel = null!;
     public Text levelLabel = null!;
     public Text CurrentBonusLabel = null!;
 
@@ -33,6 +36,8 @@ public sealed class EnchantmentInfoGridItem : GachaBoxItemIconAndLabel
             nameLabel.Value = RewardHelper.LocalizeRewardName(m_rewardToDisplay) ?? "";
             levelLabel.Value = LocalizationManager.instance.GetText("enchantment_level", new() { ["level"] = Digits(enchantment.GetLevelForItem(itemName)) });
             infoLabel.Value = Describe(m_rewardToDisplay);
+            var effects = DescribeOne(itemName);
+            effectLabel.Value = effects == "" ? "" : LocalizationManager.instance.GetText("enchantment_each", new() { ["effects"] = effects });
         }
         PopulateRequisites();
         EquipButton.SetActive(GetPulledCount() > 0);

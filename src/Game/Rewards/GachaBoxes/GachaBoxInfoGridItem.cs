@@ -36,7 +36,7 @@ public sealed class GachaBoxInfoGridItem : GachaBoxItemIconAndLabel
             return "";
         var effects = ItemManager.instance.LocalizeAppliedItemEffects(item);
         if (effects == "")
-            effects = EffectTexts.Describe(ItemManager.instance.GetItemConfig(item)?.effects?.Select(effect => BaseEffect.CreateEffect(effect.effectType, effect.effectOptions, "", 1)));
+            effects = DescribeOne(item);
         return effects == "" ? "" : "\n" + LocalizationManager.instance.GetText("gacha_box_item_effects", new() { ["effects"] = effects });
     }
 }

@@ -62,6 +62,10 @@ public abstract class GachaBoxItemIconAndLabel : IconAndLabelBehaviour
         }
     }
 
+    /// <summary>What a single one does.</summary>
+    protected static string DescribeOne(string item) =>
+        EffectTexts.Describe(ItemManager.instance.GetItemConfig(item)?.effects?.Select(effect => BaseEffect.CreateEffect(effect.effectType, effect.effectOptions, "", 1)));
+
     void ShowCheckmark(bool visible)
     {
         if (completedCheckmark != null)
