@@ -12,8 +12,11 @@ static partial class GearLook
     /// <param name="icon">What lies on it.</param>
     /// <param name="item">The piece; null, with the reason logged before, for one that there isn't.</param>
     /// <param name="enabled">It is owned, or may be worn.</param>
-    public static void Show(Image background, Image icon, GearComponent? item, bool enabled = true)
+    /// <param name="stars">Where there is room for them.</param>
+    public static void Show(Image background, Image icon, GearComponent? item, bool enabled = true, RarityStars? stars = null)
     {
+        if (stars != null)
+            stars.Show(enabled ? (int)(item?.rarity ?? GearRarity.none) : 0);
         background.Sprite = enabled && item is { rarity: not GearRarity.none } ? "gear-" + item.rarity : "gear-none";
         icon.Sprite = item == null ? "" : SpriteManager.WithoutBadge(SpriteManager.instance.GetGearItemIconUi(item.name));
         icon.Color = enabled ? SKColors.White : shadow;

@@ -135,9 +135,12 @@ public sealed class PostTests : IDisposable
             """;
         m_game.Start().Buy("investment_default_1");
         UserManager.instance.SetFlag("packed", true, GameMode.Default);
-        m_game.Away(60);
-        m_game.Wait(1);
-        Assert.Equal(["ImportantAnnouncementDialog"], m_game.Dialogs.Where(name => name.StartsWith("Important", StringComparison.Ordinal)));
+        m_game.Away(60).Wait(1);
+        Assert.Empty(m_game.Dialogs); // That was hardly an absence.
+        Return();
+        m_game.CloseDialogs(); // A gift.
+        Return();
+        Assert.Equal("ImportantAnnouncementDialog", LookAround());
         Assert.Equal("NEW IN THE WINDOW", m_game.Read("ImportantAnnouncementDialog/titleText"));
         m_game.CloseDialogs();
         UserManager.instance.SetFlag("curious", true, GameMode.Default);
@@ -173,7 +176,7 @@ public sealed class PostTests : IDisposable
 
     void Return()
     {
-        m_game.Away(600).Wait(1);
+        m_game.Away(1000).Wait(1);
         Assert.Equal(["FancyAlertDialog"], m_game.Dialogs);
         m_game.Answer("COLLECT");
         m_game.Wait(2);

@@ -17,7 +17,10 @@ public sealed partial class IdleManager
     {
         var isWaiting = isWelcoming;
         if (!isWaiting && seconds < offlineDialogCooldown)
+        {
+            ForgetNews(); // Nobody who was next door for a moment is greeted with a poster.
             return;
+        }
         m_welcomePoints = isWaiting ? m_welcomePoints + points : points;
         m_welcomeSeconds = isWaiting ? m_welcomeSeconds + seconds : seconds;
         if (m_welcome != null)

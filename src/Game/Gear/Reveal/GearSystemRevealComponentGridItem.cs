@@ -4,6 +4,7 @@ namespace Quillfen;
 public sealed class GearSystemRevealComponentGridItem : IconAndLabelBehaviour, IRevealCell
 {
     public Image background = null!;
+    public RarityStars? rarityStars;
 
     /// <summary>The player didn't have it.</summary>
     public SceneObject newMark = null!;
@@ -27,7 +28,7 @@ public sealed class GearSystemRevealComponentGridItem : IconAndLabelBehaviour, I
             return;
         }
         RevealMotion.LetShimmer(Object, background, shimmerInterval);
-        GearLook.Show(background, icon!, item);
+        GearLook.Show(background, icon!, item, stars: rarityStars);
         labelText = LocalizationManager.instance.GetGearComponentName(item.name);
         if (bonusText != null)
             bonusText.Value = LocalizationManager.instance.GetGearItemBonus(item.name);

@@ -5,6 +5,7 @@ public sealed class GearCarouselItem : Component
 {
     public Image background = null!;
     public Image icon = null!;
+    public RarityStars? rarityStars;
     public Text amount = null!;
     public SceneObject selecteHightlight = null!;
 
@@ -18,7 +19,7 @@ public sealed class GearCarouselItem : Component
     public void Populate(GearComponent item, bool isSelected, Action<string> selectionCallback)
     {
         (componentName, m_selectionCallback) = (item.name, selectionCallback);
-        GearLook.Show(background, icon, item, PrerequisiteHelper.CheckPrerequisites(item.prereqs));
+        GearLook.Show(background, icon, item, PrerequisiteHelper.CheckPrerequisites(item.prereqs), rarityStars);
         amount.Value = $"x{GearSystemManager.instance.GetGearItemAmount(item.name)}";
         wornMark.SetActive(GearSystemManager.instance.Model?.equiped?.Contains(item.name) == true);
         SetSelected(isSelected);

@@ -11,6 +11,7 @@ public sealed class GearSlotItem : Component
     public GearSetPiece piece;
     public Image background = null!;
     public Image icon = null!;
+    public RarityStars? rarityStars;
 
     /// <summary>What could be here.</summary>
     public SceneObject emptyIcon = null!;
@@ -29,7 +30,7 @@ public sealed class GearSlotItem : Component
     public void Refresh()
     {
         var item = componentName != "" && GearSystemManager.instance.TryGetGearItemByName(componentName, out var found) ? found : null;
-        GearLook.Show(background, icon, item, item != null);
+        GearLook.Show(background, icon, item, item != null, rarityStars);
         emptyIcon.SetActive(item == null);
         var texts = LocalizationManager.instance;
         nameText.Value = item == null ? texts.GetText("gear_piece_" + piece) : texts.GetGearComponentName(item.name);

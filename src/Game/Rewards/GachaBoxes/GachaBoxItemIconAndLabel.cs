@@ -5,6 +5,7 @@ public abstract class GachaBoxItemIconAndLabel : IconAndLabelBehaviour
 {
     public Image background = null!;
     public Image border = null!;
+    public RarityStars? rarityStars;
 
     /// <summary>In place of the count, when there is no more of it in the box.</summary>
     public SceneObject? completedCheckmark;
@@ -25,6 +26,8 @@ public abstract class GachaBoxItemIconAndLabel : IconAndLabelBehaviour
             iconSprite = SpriteManager.WithoutBadge(RewardHelper.GetRewardIcon(m_rewardToDisplay) ?? "");
         labelText = "";
         background.Sprite = SpriteManager.instance.GetGachaBoxGridItemBackground(boxItemConfig.rarity);
+        if (rarityStars != null)
+            rarityStars.Show((int)boxItemConfig.rarity);
         border.Sprite = SpriteManager.instance.GetGachaBoxGridItemBorder();
         ShowCheckmark(false);
         GetComponent<PrizeCard>()?.Populate(m_rewardToDisplay, boxItemConfig.rarity.ToString());

@@ -27,7 +27,8 @@ public class ConfirmDialog : BaseDialog
             return;
         }
         forceClose = options.forceClose;
-        SetTitleText(options.titleText);
+        if (options.titleText != "")
+            SetTitleText(options.titleText);
         SetCloseButtonActive(!forceClose);
         if (forceCloseButton != null)
             forceCloseButton.Object.SetActive(!forceClose);
