@@ -10,6 +10,9 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 {
     const float UPDATE_INTERVAL = 1;
 
+    /// <summary>So many rows leave room below them.</summary>
+    const int FEW = 4;
+
     static readonly Price s_nothingToBuy = new("button-disabled", "", "$buy_all_nothing") { isOffered = false };
 
     /// <summary>Equal to null while there is no such page.</summary>
@@ -26,6 +29,9 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
     public Text secretUpgradesHeader = null!;
     public PriceButton buyAllUpgradesContainer = null!;
     public CellList upgradesGridLayout = null!;
+
+    /// <summary>Below the first upgrades: there will be more.</summary>
+    public SceneObject fewNote = null!;
 
     /// <summary>In front of the rows, for the stars that are left of one.</summary>
     public SceneObject pfxLayer = null!;
@@ -77,6 +83,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         var sorted = UpgradeGridSort(m_upgrades);
         if (sorted.Count == 0 || !sorted.SequenceEqual(m_shownUpgrades)) // The empty page says so from the start.
             upgradesGridLayout.Fill(m_shownUpgrades = sorted, (UpgradeGridItem row, UpgradeItemConfig upgrade) => row.Populate(upgrade));
+        fewNote.SetActive(sorted.Count is > 0 and <= FEW && GameManager.instance.gameMode == GameMode.Default);
         foreach (var row in upgradesGridLayout.Cells<UpgradeGridItem>())
             row.RefreshReach();
     }
