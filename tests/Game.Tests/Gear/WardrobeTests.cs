@@ -95,6 +95,19 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("", piece);
     }
 
+    /// <summary>An event has costumes of its own, but what is worn at home helps there too.</summary>
+    [Fact]
+    public void The_mirror_of_an_event_shows_who_is_at_home()
+    {
+        Run("liberal", "female", level: 14);
+        m_game.Give("big_tent_body", 1);
+        GearSystemManager.Events.EquipItem("big_tent_body");
+        m_game.EnterEvent();
+        DialogHelper.Open<GearSystemDialog>(dialog => dialog.Populate());
+        m_game.Wait(1);
+        Assert.Equal(["Ringleader"], Worn("outfit", 1));
+    }
+
     /// <summary>Content may keep a piece for some.</summary>
     [Fact]
     public void What_the_candidate_may_not_wear_says_who_may()

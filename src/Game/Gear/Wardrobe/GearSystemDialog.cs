@@ -75,6 +75,7 @@ public sealed partial class GearSystemDialog : BaseDialog
     public override void OnUnstacked()
     {
         base.OnUnstacked();
+        CarouselItemSelectedCallback(m_selectedItemToEquip);
         if (tabs.Chosen is not ("" or DRESSER))
             ShowSetByType(tabs.Chosen);
     }
