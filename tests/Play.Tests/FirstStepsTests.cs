@@ -20,8 +20,8 @@ public sealed class FirstStepsTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData(540, 960, 5)]
-    [InlineData(1080, 1920, 3)]
+    [InlineData(540, 960, 3)]
+    [InlineData(1080, 1920, 2.5)]
     [InlineData(1280, 800, 1.5)]
     public void A_newcomer_is_led_from_the_title_to_the_open_game(int width, int height, double wordsASecond)
     {

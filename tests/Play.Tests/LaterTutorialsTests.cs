@@ -95,6 +95,29 @@ public sealed class LaterTutorialsTests : IDisposable
             game.Wait(1);
             CandidateDialog.instance.CloseSelectPoliticianPanel();
         },
+        [TutorialName.EVENT] = game =>
+        {
+            game.SetLevel(12);
+            game.ShowPage("campaign");
+        },
+        [TutorialName.USER_EVENT_INTRO] = EnterEvent,
+        [TutorialName.USER_EVENT_COMPLETE] = game =>
+        {
+            EnterEvent(game);
+            game.SetLevel(29);
+            Win(game);
+        },
+        [TutorialName.EVENT_LEADERBOARDS] = game =>
+        {
+            EnterEvent(game);
+            DialogHelper.Open<EventLeaderboardDialog>(dialog => dialog.Populate(""));
+        },
+        [TutorialName.EVENT_PROGRESSION_LEADERBOARD] = game =>
+        {
+            EnterEvent(game);
+            game.SetLevel(3);
+            DialogHelper.Open<ProgressionLeaderboardProfileDialog>(dialog => dialog.Populate(""));
+        },
     };
 
     private readonly HeadlessGame _game = new() { HasTutorials = true };
@@ -110,12 +133,7 @@ public sealed class LaterTutorialsTests : IDisposable
     public void It_explains_itself_once(string tutorial)
     {
         _name = tutorial;
-        _game.Open().Wait(1).Tap("startButton");
-        _game.SetAlignment("liberal");
-        foreach (var other in TutorialManager.instance.GetTutorialConfigs()!.Where(other => other.name != tutorial))
-            TutorialManager.instance.SetTutorialFlag(other, true);
-        _game.Save();
-        _game.Quit().Start();
+        Prepare(tutorial);
         s_ways[tutorial](_game);
         _game.Wait(0.5);
         var player = new GuidedPlayer(_game) { OnSight = Show };
@@ -131,6 +149,42 @@ public sealed class LaterTutorialsTests : IDisposable
         Assert.Null(player.Finger);
     }
 
+    /// <summary>Only this one has still to come.</summary>
+    private void Prepare(string tutorial)
+    {
+        _game.Open().Wait(1).Tap("startButton");
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        foreach (var other in TutorialManager.instance.GetTutorialConfigs()!.Where(other => other.name != tutorial))
+            TutorialManager.instance.SetTutorialFlag(other, true);
+        _game.Save();
+        _game.Quit().Start();
+    }
+
+    /// <summary>Once at each thing that there is to see on the way: in those that lock a part of the game, and those of an event, which is entered anew.</summary>
+    [Theory]
+    [InlineData(TutorialName.SHOP)]
+    [InlineData(TutorialName.FREE_DAILY_ITEM)]
+    [InlineData(TutorialName.GEARSHOP)]
+    [InlineData(TutorialName.USER_EVENT_INTRO)]
+    [InlineData(TutorialName.EVENT_LEADERBOARDS)]
+    public void Whoever_is_killed_again_and_again_comes_through(string tutorial)
+    {
+        Prepare(tutorial);
+        var seen = new HashSet<string>();
+        for (var isNew = true; isNew;)
+        {
+            isNew = false;
+            s_ways[tutorial](_game);
+            _game.Wait(0.5);
+            new GuidedPlayer(_game) { OnSight = sight => isNew |= seen.Add(sight) }
+                .PlayUntil(() => isNew || (TutorialManager.instance.IsTutorialFinished(tutorial) && !DialogManager.instance.HasActiveDialog()));
+            if (isNew)
+                _game.Kill().Start().Wait(0.5).CloseDialogs();
+        }
+        Assert.InRange(seen.Count, 2, 10);
+        Assert.Empty(_game.Errors);
+    }
+
     private static void Win(HeadlessGame game)
     {
         game.ShowPage("campaign");
@@ -138,6 +192,22 @@ public sealed class LaterTutorialsTests : IDisposable
         game.Give("Points", CandidateManager.instance.electionGoal);
         game.Wait(1).Tap(new System.Numerics.Vector2(270, 480));
         game.Wait(5);
+    }
+
+    /// <summary>And sends somebody into the race there, unless somebody runs already.</summary>
+    private static void EnterEvent(HeadlessGame game)
+    {
+        OpenBesideCandidate(game, "UserEventInfoButton");
+        game.Wait(1).Answer("goToEventButton");
+        game.WaitUntil(() => GameManager.instance.gameMode == GameMode.UserEvent && GameManager.IsReady());
+        game.Wait(0.5);
+        if (CandidateManager.instance.GetAlignment() != "")
+            return;
+        game.ShowPage("campaign");
+        game.Wait(1);
+        var poster = game.World.FindAll<SelectCandidateGridItem>().First().Object.StageRect;
+        game.Tap(new System.Numerics.Vector2(poster.MidX, poster.MidY));
+        game.Wait(1);
     }
 
     private static void OpenBesideCandidate(HeadlessGame game, string button)

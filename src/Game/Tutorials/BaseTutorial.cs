@@ -26,6 +26,9 @@ public class BaseTutorial : Component
 
     protected bool isSpeaking => m_narrator != null;
 
+    /// <summary>The narrator has gone, and it wasn't the end of the game or a change of mode that took him away.</summary>
+    protected bool hasSpoken => !isSpeaking && GameManager.IsReady();
+
     /// <summary>The dialog in which the narrator speaks for this tutorial. Equal to null while he is silent.</summary>
     protected AnnouncementDialog narrator => m_narrator!;
 

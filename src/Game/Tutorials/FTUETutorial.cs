@@ -119,7 +119,7 @@ public sealed class FTUETutorial : ScriptedTutorial
             yield break;
         currentStep = FTUETutorialStep.TapCandidate;
         NarrowScreen(candidate: true);
-        aim = () => IsInView(campaign) ? new(campaign.candidateContainer, null, new(60, 40), 1.5f) : AimAtTab(tabs.candidateNav);
+        aim = () => IsInView(campaign) ? new(campaign.candidateContainer, null, new(60, 40), 1.5f) { isShown = !isSpeaking } : AimAtTab(tabs.candidateNav);
         var talk = StartStep(SayIn(campaign, TAP_COUNT,
             (ZararOdaState.Aggressive_Idle, "tap_candidate_1"), (ZararOdaState.Neutral_Idle, "tap_candidate_2"), (ZararOdaState.CTA_Idle, "tap_candidate_3")));
         var counter = Template.Get("HandshakeCounter").Build<HandshakeCounter>(campaign.Object);
@@ -186,14 +186,14 @@ public sealed class FTUETutorial : ScriptedTutorial
         row.RefreshAfterPurchaseInvestment();
     }
 
-    static TutorialAim AimAtTab(NavigationGridItem tab) => new(tab.button, tabs.Object, new(0, -8), fromAbove: true) { glows = false };
+    static TutorialAim AimAtTab(NavigationGridItem tab) => new(tab.button, tabs.Object, new(0, -24), fromAbove: true) { glows = false };
 
-    /// <summary>At one after the other, and at nobody longer than at the others.</summary>
-    static TutorialAim? AimAtCandidates()
+    /// <summary>At one after the other, and at nobody longer than at the others. The narrator would stand on some of them.</summary>
+    TutorialAim? AimAtCandidates()
     {
         var posters = campaign.selectCandidateGridLayoutGroup.Children;
         return campaign.selectCandidateContainer.IsActive && posters.Count > 0
-            ? new(posters[(int)(GameTime.RealNow / SECONDS_ON_A_CANDIDATE) % posters.Count], null, new(20, 0))
+            ? new(posters[(int)(GameTime.RealNow / SECONDS_ON_A_CANDIDATE) % posters.Count], null, new(20, 0)) { isShown = !isSpeaking }
             : null;
     }
 

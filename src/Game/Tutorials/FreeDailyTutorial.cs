@@ -114,11 +114,11 @@ public sealed class FreeDailyTutorial : ScriptedTutorial
 
     Wait Say(string text)
     {
-        var isRead = false;
-        if (config?.zararOdaStates is { Count: > 0 } poses)
-            Narrate(() => isRead = true, [(poses[0], texts.GetText(text))]);
+        var poses = config?.zararOdaStates;
+        if (poses is { Count: > 0 })
+            Narrate(null, [(poses[0], texts.GetText(text))]);
         else
             Log.Warning("Narrator options are not set.");
-        return Wait.Until(() => isRead);
+        return Wait.Until(() => poses is { Count: > 0 } && hasSpoken);
     }
 }

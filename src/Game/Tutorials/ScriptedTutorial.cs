@@ -42,11 +42,10 @@ public abstract class ScriptedTutorial : BaseTutorial
         }
     }
 
-    /// <summary>The narrator says the pages of the record, and it goes on when the player has tapped past the last one.</summary>
+    /// <summary>The narrator says the pages of the record, and it goes on when he has gone, whoever sent him away. Without poses he never comes.</summary>
     protected Wait Explain(string textPrefix)
     {
-        var isRead = false;
-        NarratePages(textPrefix, () => isRead = true);
-        return Wait.Until(() => isRead);
+        var speaks = NarratePages(textPrefix, null);
+        return Wait.Until(() => speaks && hasSpoken);
     }
 }

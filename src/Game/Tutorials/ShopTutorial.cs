@@ -31,7 +31,7 @@ public sealed class ShopTutorial : ScriptedTutorial
         {
             Narrate(null, [(ZararOdaState.Aggressive_Idle, texts.GetText("ftue_shop_open_0")), (ZararOdaState.Neutral_Idle, texts.GetText("ftue_shop_open_1"))]);
             NarrowScreen(shop: true);
-            aim = () => new(NavigationPanel.instance.shopNav.button, NavigationPanel.instance.Object, new(0, -8), fromAbove: true) { glows = false, isMirrored = true, leave = Leave };
+            aim = () => new(NavigationPanel.instance.shopNav.button, NavigationPanel.instance.Object, new(0, -24), fromAbove: true) { glows = false, isMirrored = true, leave = Leave };
         }
         yield return Wait.Until(() => IsInView(shop));
         GiveGold();

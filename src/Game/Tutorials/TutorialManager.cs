@@ -78,6 +78,9 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
             return;
         foreach (var tutorial in s_startUp)
             TryTriggerTutorial(tutorial);
+        // Whoever was cut off in the middle of an event's welcome hears it on the next visit.
+        if (GameManager.instance.gameMode == GameMode.UserEvent && !string.IsNullOrEmpty(CandidateManager.instance.GetAlignment()))
+            TryTriggerTutorial(TutorialName.USER_EVENT_INTRO);
     }
 
     protected override void TearDown() => DestroyAllActiveTutorials();

@@ -6,6 +6,8 @@ public sealed class UserEventTutorial : NarratorTutorial
     public override Steps Initialize()
     {
         initialized = true;
+        if (!GameManager.IsReady())
+            yield return Wait.Until(() => isCalm);
         var template = UserEventManager.instance.GetActivatedTemplateName();
         var key = name == TutorialName.USER_EVENT_INTRO
             ? $"ftue_event_intro_{template}_{CandidateManager.instance.GetAlignment()}"

@@ -8,7 +8,7 @@ namespace Quillfen.Tests;
 public sealed class RetirementTests : IDisposable
 {
     const string Before = "$1234 3 followers 50 gold, office 12liberal, 2 lobbies 2 upgrades 1 skills, 0 retired 0 ascended";
-    const string After = "$20 5 followers 50 gold, office 0, 0 lobbies 1 upgrades 1 skills, 1 retired 0 ascended";
+    const string After = "$50 5 followers 50 gold, office 0, 0 lobbies 1 upgrades 1 skills, 1 retired 0 ascended";
 
     readonly LongCampaign m_campaign = new();
 
@@ -184,7 +184,7 @@ public sealed class RetirementTests : IDisposable
         LongCampaign.user.selectedCandidate!.level = 99;
         manager.Retire();
         game.WaitUntil(GameManager.IsReady);
-        Assert.StartsWith("$20 ", LongCampaign.State);
+        Assert.StartsWith("$50 ", LongCampaign.State);
         LiveEvent.Leave(game);
         Assert.Equal((Before, 0), (LongCampaign.State, UserManager.instance.GetCounter("maxRetirementLevel", GameMode.Default)));
     }

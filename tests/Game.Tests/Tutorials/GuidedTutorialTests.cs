@@ -87,14 +87,14 @@ public sealed class GuidedTutorialTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(12)]
-    [InlineData(60)]
+    [InlineData(75)]
     public void So_do_the_first_steps_when_somebody_skips_them(double seconds)
     {
         m_game.Start();
         new Bandwagon.Drive.GuidedPlayer(m_game).PlayUntil(() => GameTime.RealNow > seconds);
         Tutorials.SkipAllTutorials();
         m_game.Wait(1.5);
-        Assert.Equal((5, 0, false), (OpenTabs, m_game.Dialogs.Length, CandidateDialog.instance.disableCandidateSelection));
+        Assert.Equal((5, "", false), (OpenTabs, string.Join(' ', m_game.Dialogs), CandidateDialog.instance.disableCandidateSelection));
         Assert.All(InvestmentsDialog.instance.investmentGridItemsByName.Values, row => Assert.Equal((false, 0), (row.isPurchaseLocked, row.goal)));
         Assert.True(InvestmentsDialog.instance.investmentGridItemsByName.Count > 3);
         Assert.Empty(m_game.Errors);
