@@ -32,10 +32,14 @@ public sealed class LaterTutorialsTests : IDisposable
         [TutorialName.FREE_DAILY_ITEM] = game => game.SetLevel(3),
         [TutorialName.ADS] = game =>
         {
-            game.SetLevel(1);
-            game.Quit().Start();
+            game.SetLevel(7);
+            game.ShowPage("lobbies");
         },
-        [TutorialName.UPGRADES] = game => game.ShowPage("upgrades"),
+        [TutorialName.UPGRADES] = game =>
+        {
+            game.SetLevel(8);
+            game.ShowPage("upgrades");
+        },
         [TutorialName.ENDORSEMENTS] = game =>
         {
             game.Give("Prestige", "1e6");

@@ -5,7 +5,7 @@ namespace Quillfen;
 /// <summary>What the narrator offers after an election: more of the money that it brought, for a film or for gold.</summary>
 public sealed partial class CandidateDialog
 {
-    /// <summary>Seconds. Who wins one election after the other is asked once, not after each.</summary>
+    /// <summary>Seconds. Who comes back and wins one election after the other is asked once, not each time.</summary>
     const float OFFER_PAUSE = 600;
 
     double m_offeredAt = double.NegativeInfinity;
@@ -16,7 +16,7 @@ public sealed partial class CandidateDialog
 
     void PresentElectionAd(BigInteger pay)
     {
-        if (AdManager.instance.config is not { electionAdDivisor: > 0, electionGoldDivisor: > 0 } ads || GameTime.RealNow - m_offeredAt < OFFER_PAUSE)
+        if (AdManager.instance.config is not { electionAdDivisor: > 0, electionGoldDivisor: > 0 } ads || GameTime.RealNow - Math.Max(m_offeredAt, IdleManager.instance.offeredAt) < OFFER_PAUSE)
             return;
         m_offeredAt = GameTime.RealNow;
         var (adPercent, goldPercent) = (100 / ads.electionAdDivisor, 100 / ads.electionGoldDivisor);

@@ -14,7 +14,7 @@ public sealed class CandidateProgressPanel : Component
     const float MOVE_WAIT = 0.4f;
     const float SLIDE_TIME = 0.3f;
     const float SLIDE_WAIT = 0.5f;
-    const float INFO_TIME = 1;
+    const float INFO_TIME = 1.6f;
 
     /// <summary>Seconds that a letter of the new office falls.</summary>
     const float FALL_TIME = 0.45f;

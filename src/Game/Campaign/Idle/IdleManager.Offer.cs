@@ -8,6 +8,9 @@ public sealed partial class IdleManager
     BigInteger offlineAdBonusPoints;
     BigInteger offlineGoldBonusPoints;
 
+    /// <summary>When he offered it last, in real time.</summary>
+    public double offeredAt { get; private set; } = double.NegativeInfinity;
+
     static CostConfig? goldCost => GameManager.GetConfig()?.idleConfig.goldAmountCost;
 
     static void Track(string result) => AnalyticsHelper.TrackNavActionEvent("idle", "sam popup", "", result, null);
@@ -15,6 +18,7 @@ public sealed partial class IdleManager
     FancyConfirmWelcomeBackDialog? OfferMore()
     {
         Track("show");
+        offeredAt = GameTime.RealNow;
         return DialogHelper.DisplayFancyWelcomeBack(MakeOffer(), ZararOdaState.Aggressive_Fist);
     }
 
