@@ -29,13 +29,12 @@ public static class DataFolder
     /// <summary>Full path of a file or folder in it: <c>DataFolder.File("saves/user.json")</c>.</summary>
     public static string File(string name) => Path.Combine(Root, name);
 
-    /// <summary>The same in the shared folder, which is closed to other users of the computer: what lies there may prove who somebody is.</summary>
+    /// <summary>The same in the shared folder.</summary>
     public static string SharedFile(string name)
     {
         try
         {
-            if (!OperatingSystem.IsWindows())
-                Directory.CreateDirectory(Shared, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            MakePrivate(Shared);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -54,7 +53,7 @@ public static class DataFolder
             return true;
         try
         {
-            Directory.CreateDirectory(Root);
+            MakePrivate(Root);
             s_claim = new FileStream(File("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             return true;
         }
@@ -72,6 +71,15 @@ public static class DataFolder
     {
         s_claim?.Dispose();
         s_claim = null;
+    }
+
+    /// <summary>A new folder is closed to other users of the computer: what lies there may prove who somebody is.</summary>
+    private static void MakePrivate(string folder)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder);
+        else
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
     /// <summary>The system's own number for it: "sharing violation" on Windows, "would block" elsewhere.</summary>

@@ -101,11 +101,12 @@ public sealed class InboxManager : ManagerSingleton<InboxManager>
         return true;
     }
 
-    /// <summary>Out of the record as it is now: it may hold more than was shown.</summary>
+    /// <summary>Out of the record as it is now: it may hold more than was shown, and some that can't be read until it is mended.</summary>
     bool Remove(string timestamp)
     {
         inbox!.items!.Remove(timestamp);
-        SessionManager.instance.SetRecord(INBOX_KEY, InboxModel.Serialize(inbox));
+        var unread = SessionManager.instance.GetRecord(INBOX_KEY);
+        SessionManager.instance.SetRecord(INBOX_KEY, RecordMerge.AddGifts(InboxModel.Serialize(inbox), unread, [timestamp])!);
         return true;
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Quillfen;
 
@@ -10,7 +11,7 @@ public sealed class InboxModel
 {
     public Dictionary<string, InboxItemModel?>? items;
 
-    /// <summary>Null for a text that isn't one, with the reason in the log.</summary>
+    /// <summary>Null for a text that isn't one, with the reason in the log. A gift that can't be read hides no other.</summary>
     public static InboxModel? Deserialize(string? serializedInbox)
     {
         if (string.IsNullOrEmpty(serializedInbox))
@@ -19,10 +20,11 @@ public sealed class InboxModel
         {
             return JsonUtil.Deserialize<InboxModel>(serializedInbox);
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
+        catch (Exception e) when (IsMistake(e))
         {
             Log.Exception(e, "Inbox");
-            return null;
+            var readable = RecordMerge.GetGifts(serializedInbox).Where(gift => CanRead(gift.Value)).ToDictionary(gift => gift.Key, gift => Read(gift.Value));
+            return readable.Count > 0 ? new() { items = readable } : null;
         }
     }
 
@@ -37,6 +39,23 @@ public sealed class InboxModel
     });
 
     public InboxModel? Clone() => Deserialize(Serialize(this));
+
+    static InboxItemModel? Read(JsonNode? gift) => gift == null ? null : JsonUtil.Deserialize<InboxItemModel>(gift.ToJsonString());
+
+    static bool CanRead(JsonNode? gift)
+    {
+        try
+        {
+            Read(gift);
+            return true;
+        }
+        catch (Exception e) when (IsMistake(e))
+        {
+            return false;
+        }
+    }
+
+    static bool IsMistake(Exception e) => e is JsonException or InvalidOperationException or FormatException;
 }
 
 public sealed class InboxItemModel

@@ -269,6 +269,16 @@ public sealed class CloudSaveTests : IDisposable
         game.Wait(2).Kill().Start();
         Assert.Equal(["2", "3"], InboxManager.instance.GetInboxItems(GameMode.Default)!.Keys);
         Assert.Equal(10, ResourceManager.instance.GetResourceAmount("Premium"));
+
+        // What he mistypes hides nothing else, and comes as soon as he has mended it.
+        Send($"inbox-{Backend.playFabId}.json", $$"""{ "items": { "4": {{Gift.Replace("\"Resource\"", "\"Resorce\"")}} } }""");
+        game.Quit().Start();
+        Assert.True(InboxManager.instance.ClaimInboxItem("2"));
+        Assert.Equal(["3"], InboxManager.instance.GetInboxItems(GameMode.Default)!.Keys);
+        game.Save();
+        Send($"inbox-{Backend.playFabId}.json", $$"""{ "items": { "2": {{Gift.Replace("10", "20")}}, "4": {{Gift}} } }""");
+        game.Quit().Start();
+        Assert.Equal(["3", "4"], InboxManager.instance.GetInboxItems(GameMode.Default)!.Keys);
     }
 
     /// <summary>A save from a time when each part of a profile was a record of its own.</summary>

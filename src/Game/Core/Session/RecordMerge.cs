@@ -38,11 +38,15 @@ sealed class RecordMerge
     /// <summary>When those of the backend were saved.</summary>
     public int savedAt { get; }
 
-    /// <summary>An inbox with those gifts besides that the backend has in its own and that haven't come before.</summary>
-    public static string? AddGifts(string? inbox, string? there, List<string> known)
+    /// <summary>
+    /// An inbox with those gifts besides that the backend has in its own and that haven't come before. What lies in both may have been mended there since, and
+    /// is renewed if asked.
+    /// </summary>
+    public static string? AddGifts(string? inbox, string? there, List<string> known, bool renews = false)
     {
         var items = GetGifts(inbox);
-        var news = GetGifts(there).Where(gift => !known.Contains(gift.Key) && !items.ContainsKey(gift.Key)).ToArray();
+        var news = GetGifts(there)
+            .Where(gift => items.TryGetPropertyValue(gift.Key, out var own) ? renews && !JsonNode.DeepEquals(own, gift.Value) : !known.Contains(gift.Key)).ToArray();
         if (news.Length == 0)
             return inbox;
         foreach (var (key, gift) in news)

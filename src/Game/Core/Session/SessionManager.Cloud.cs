@@ -230,7 +230,7 @@ public sealed partial class SessionManager
     void TakeGifts()
     {
         var there = backend.userData?.GetValueOrDefault(INBOX)?.Value;
-        if (RecordMerge.AddGifts(m_records.GetValueOrDefault(INBOX), there, m_account.gifts) is { } inbox)
+        if (RecordMerge.AddGifts(m_records.GetValueOrDefault(INBOX), there, m_account.gifts, renews: true) is { } inbox)
             m_records[INBOX] = inbox;
         m_account.gifts = [.. RecordMerge.GetGifts(there).Concat(RecordMerge.GetGifts(m_records.GetValueOrDefault(INBOX))).Select(gift => gift.Key).Distinct()];
     }

@@ -12,7 +12,7 @@ public sealed class EventLeaderboardDialog : BaseDialog
     const int ROWS_BELOW_OWN = 3;
 
     // Of the hand that shows new players the prizes.
-    static readonly Vector2 s_pointerOffset = new(92, 20);
+    static readonly Vector2 s_pointerOffset = new(92, -16);
 
     /// <summary>The host of this event and his world, made from the template named <c>EventBoardHost_</c> and the event's template.</summary>
     public SceneObject host = null!;
