@@ -14,6 +14,9 @@ internal sealed class TourGuide : Component
     /// <summary>Long enough for a page to glide and a dialog to spring in.</summary>
     private const float Stay = 0.6f;
 
+    /// <summary>Long enough for the game to put itself in order.</summary>
+    private const float Rest = 8;
+
     private double _before;
     private double _slowest;
 
@@ -58,6 +61,7 @@ internal sealed class TourGuide : Component
             CloseAll();
             yield return Wait.RealSeconds(0.3f);
         }
+        yield return Wait.RealSeconds(Rest);
         Console.Error.WriteLine(Tour.Mark + "end");
         HideWindow();
     }

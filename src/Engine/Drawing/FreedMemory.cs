@@ -2,22 +2,35 @@ using System.Runtime.InteropServices;
 
 namespace Bandwagon.Engine;
 
-/// <summary>
-/// Linux keeps what a program frees for its next wishes, and the more the larger the pieces are. Ours are finished pictures, so that soon megabytes would lie
-/// idle. A limit of our own ends that.
-/// </summary>
-internal static partial class FreedMemory
+/// <summary>What the program no longer needs, but .NET and Linux keep for its next wishes.</summary>
+public static partial class FreedMemory
 {
     private const int TrimThreshold = -1;
     private const int Kept = 128 << 10;
 
-    public static void Limit()
+    /// <summary>Milliseconds after which a finished picture that nobody asked for isn't in view any more.</summary>
+    private const int Unused = 5000;
+
+    /// <summary>
+    /// Gives it back to the system. That takes longer than a frame may, so it is for moments in which nobody looks closely.
+    /// </summary>
+    public static void GiveBack()
+    {
+        LightPicture.Forget(Unused);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        Ask(() => Trim(0));
+    }
+
+    /// <summary>Linux keeps the more the larger the freed pieces are. Ours are finished pictures, so that soon megabytes would lie idle; this ends that.</summary>
+    internal static void Limit() => Ask(() => SetOption(TrimThreshold, Kept));
+
+    private static void Ask(Func<int> call)
     {
         if (!OperatingSystem.IsLinux())
             return;
         try
         {
-            _ = SetOption(TrimThreshold, Kept);
+            _ = call();
         }
         catch (EntryPointNotFoundException)
         {
@@ -27,4 +40,7 @@ internal static partial class FreedMemory
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint kept);
 }

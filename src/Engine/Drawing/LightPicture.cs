@@ -11,7 +11,7 @@ internal static class LightPicture
     /// <summary>More than any screen needs; whoever fades through many colours starts anew.</summary>
     private const int Most = 24;
 
-    private static readonly Dictionary<(SKColor, float, float, int), SKImage> s_known = [];
+    private static readonly Dictionary<(SKColor, float, float, int), (SKImage Picture, long Used)> s_known = [];
 
     /// <summary>A light about as large as asked for.</summary>
     /// <param name="color">Its colour; the painter sees to how strong it is.</param>
@@ -24,15 +24,24 @@ internal static class LightPicture
         while (side < Largest && side * 1.5f < pixels)
             side *= 2;
         var key = (color.WithAlpha(255), core, hole, side);
-        if (s_known.TryGetValue(key, out var known))
-            return known;
-        if (s_known.Count == Most)
+        if (!s_known.TryGetValue(key, out var known))
         {
-            foreach (var old in s_known.Values)
-                old.Dispose();
-            s_known.Clear();
+            if (s_known.Count == Most)
+                Forget(0);
+            known.Picture = Draw(key.Item1, core, hole, side);
         }
-        return s_known[key] = Draw(key.Item1, core, hole, side);
+        s_known[key] = (known.Picture, Environment.TickCount64);
+        return known.Picture;
+    }
+
+    /// <summary>Throws away those that nobody has asked for during so many milliseconds.</summary>
+    public static void Forget(int unused)
+    {
+        foreach (var (key, old) in s_known.Where(known => Environment.TickCount64 - known.Value.Used >= unused).ToArray())
+        {
+            old.Picture.Dispose();
+            s_known.Remove(key);
+        }
     }
 
     private static SKImage Draw(SKColor color, float core, float hole, int side) =>

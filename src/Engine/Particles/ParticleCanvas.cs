@@ -8,6 +8,8 @@ namespace Bandwagon.Engine;
 /// </summary>
 internal sealed unsafe class ParticleCanvas
 {
+    /// <summary>Between two drawings it may be collected: megabytes, for a rain of coins now and then.</summary>
+    private readonly WeakReference<uint[]> _spare = new([]);
     private uint[] _pixels = [];
     private SKRectI _area;
 
@@ -16,8 +18,8 @@ internal sealed unsafe class ParticleCanvas
     {
         _area = area;
         var size = area.Width * area.Height;
-        if (_pixels.Length < size)
-            _pixels = GC.AllocateUninitializedArray<uint>(size * 3 / 2, pinned: true); // A spreading cloud mustn't ask for a new one each frame.
+        if (!_spare.TryGetTarget(out _pixels!) || _pixels.Length < size)
+            _spare.SetTarget(_pixels = GC.AllocateUninitializedArray<uint>(size * 3 / 2)); // A spreading cloud mustn't ask for a new one each frame.
         Array.Clear(_pixels, 0, size);
     }
 
@@ -72,6 +74,7 @@ internal sealed unsafe class ParticleCanvas
             canvas.DrawImage(image, _area.Left, _area.Top, SKSamplingOptions.Default);
             canvas.Flush();
         }
+        _pixels = [];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

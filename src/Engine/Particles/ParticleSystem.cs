@@ -3,8 +3,10 @@ namespace Bandwagon.Engine;
 /// <summary>Coins, stars and confetti from an effect file. Systems below it in the scene play and stop with it.</summary>
 public sealed class ParticleSystem : Graphic
 {
+    /// <summary>One for all, as they are drawn one after the other.</summary>
+    private static readonly ParticleCanvas s_canvas = new();
+
     private readonly List<Particle> _particles = [];
-    private readonly ParticleCanvas _canvas = new();
     private EffectFile _file = new();
     private Random _chance = Random.Shared;
     private string _effect = "";
@@ -90,7 +92,7 @@ public sealed class ParticleSystem : Graphic
         if (area.Width <= 0 || area.Height <= 0)
             return;
         canvas.ResetMatrix();
-        _canvas.Begin(area);
+        s_canvas.Begin(area);
         foreach (ref readonly var p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particles))
         {
             var age = p.Age / p.Life;
@@ -100,9 +102,9 @@ public sealed class ParticleSystem : Graphic
             var place = matrix.MapPoint(p.Shown.X, p.Shown.Y);
             var side = p.Sprite.Picture(p.Color, pixels, out var picture);
             var width = p.Sprite.Flips ? Math.Max(0.14f, MathF.Abs(MathF.Cos(p.Flip * MathF.PI))) : 1;
-            _canvas.Stamp(picture, side, place.X, place.Y, pixels, width, p.Sprite.Upright ? 0 : p.Angle, p.Emitter.FadeAt(age));
+            s_canvas.Stamp(picture, side, place.X, place.Y, pixels, width, p.Sprite.Upright ? 0 : p.Angle, p.Emitter.FadeAt(age));
         }
-        _canvas.DrawOn(canvas);
+        s_canvas.DrawOn(canvas);
     }
 
     protected internal override void OnEnable()

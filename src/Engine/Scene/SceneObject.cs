@@ -252,6 +252,9 @@ public sealed partial class SceneObject : EngineObject
         IsActive = false;
         IsDestroyed = true;
         Tween.CancelAll(this);
+        // Whoever still knows one of them shall not hold all the others in memory.
+        _children.Clear();
+        _components.Clear();
     }
 
     /// <summary>What is made by code has no template, so what it wasn't given is replaced as where a template lacks it.</summary>

@@ -19,6 +19,9 @@ internal sealed class TextLayout : IDisposable
     /// <summary>A word that is too long for a line becomes at most so much smaller.</summary>
     private const float Narrowest = 0.6f;
 
+    /// <summary>Letters for which room is kept. Nearly all texts are shorter.</summary>
+    private const int UsualLength = 1024;
+
     private static readonly List<Letter> s_letters = [];
     private static readonly List<Line> s_lines = [];
     private static readonly List<ushort> s_glyphs = [];
@@ -75,6 +78,11 @@ internal sealed class TextLayout : IDisposable
             layout.IsCut = true;
         }
         layout.Place(setting);
+        if (s_letters.Capacity > UsualLength)
+        {
+            s_letters.Clear();
+            s_letters.Capacity = UsualLength;
+        }
         return layout;
     }
 

@@ -122,7 +122,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         AudioManager.instance.PrepareSounds();
         Sprites.Prepare(file => !UserEventManager.IsArtOfEvent(file));
         yield return StartStep(Template.PrepareNamed());
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        FreedMemory.GiveBack();
     }
 
     public Steps PreInitializeUI()

@@ -11,6 +11,9 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>Seconds from the last dialog's closing, when the veil has gone.</summary>
     const float TIDY_DELAY = 0.25f;
 
+    /// <summary>Seconds more until somebody only watches, to whom a late frame means nothing.</summary>
+    const float REST_DELAY = 5;
+
     public const string SCREEN_WEB = "Web";
     public const string SCREEN_MOBILE = "Mobile";
 
@@ -27,6 +30,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     readonly List<BaseDialog> m_popups = [];
     readonly List<BaseDialog> m_panels = [];
     bool canRefreshAfterUpdates;
+    Step? m_tidyingUp;
 
     /// <summary>All that are open, shown or waiting.</summary>
     public int dialogCount => m_popups.Count + m_panels.Count;
@@ -125,16 +129,23 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         }
         PlaySound("dialog_close");
         ShowPriorityDialogs();
-        if (!HasActiveDialog())
-            StartStep(TidyUp());
+        if (!HasActiveDialog() && Desktop.HasWindow)
+        {
+            m_tidyingUp?.Stop();
+            m_tidyingUp = StartStep(TidyUp());
+        }
     }
 
     /// <summary>What dialogs leave behind is collected while nothing moves. Else it would be while the next one springs in, and that frame would stutter.</summary>
     Steps TidyUp()
     {
         yield return Wait.RealSeconds(TIDY_DELAY);
+        if (HasActiveDialog())
+            yield break;
+        GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+        yield return Wait.RealSeconds(REST_DELAY);
         if (!HasActiveDialog())
-            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
+            FreedMemory.GiveBack();
     }
 
     public string GetScreenType() => UIManager.isWeb ? SCREEN_WEB : SCREEN_MOBILE;
