@@ -8,20 +8,21 @@ namespace Bandwagon.Bench;
 public static class BotRuns
 {
     /// <summary>By profile the lines of each player's report. Days are 0 where the profile says when it ends.</summary>
-    public static ILookup<string, JsonElement[]> Play(IEnumerable<string> profiles, int players, Func<string, int> days)
+    /// <param name="from">The day on which they begin, where it matters.</param>
+    public static ILookup<string, JsonElement[]> Play(IEnumerable<string> profiles, int players, Func<string, int> days, string? from = null)
     {
         var folder = Directory.CreateTempSubdirectory("bandwagon-balance-").FullName;
         var runs = profiles.SelectMany(profile => Enumerable.Range(1, players).Select(seed => (Profile: profile, Seed: seed)))
             .AsParallel().WithDegreeOfParallelism(Math.Max(1, Environment.ProcessorCount - 2))
-            .Select(run => (run.Profile, Lines: Play(run.Profile, run.Seed, days(run.Profile), Path.Combine(folder, $"{run.Profile}{run.Seed}"))))
+            .Select(run => (run.Profile, Lines: Play(run.Profile, run.Seed, days(run.Profile), from, Path.Combine(folder, $"{run.Profile}{run.Seed}"))))
             .ToLookup(run => run.Profile, run => run.Lines);
         Directory.Delete(folder, true);
         return runs;
     }
 
-    private static JsonElement[] Play(string profile, int seed, int days, string report)
+    private static JsonElement[] Play(string profile, int seed, int days, string? from, string report)
     {
-        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", profile, "--seed", $"{seed}", "--report", report, "--days", $"{days}"];
+        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", profile, "--seed", $"{seed}", "--report", report, "--days", $"{days}", .. from is null ? [] : new[] { "--from", from }];
         using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         var words = game.StandardOutput.ReadToEnd();
         game.WaitForExit();

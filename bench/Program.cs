@@ -15,6 +15,7 @@ using Bandwagon.Bench;
 // dotnet run -c Release --project bench -- first                 only what a newcomer sees
 // dotnet run -c Release --project bench -- saves                 only what saving costs
 // dotnet run -c Release --project bench -- balance 8             how fast players with different habits get on, and what a month brings; eight of each
+// dotnet run -c Release --project bench -- events 4              what a week at each live event brings to whom; four of each
 // dotnet run -c Release --project bench -- runs green 1          one game through many resets: how long each run takes, and what it leaves behind
 // dotnet run -c Release --project bench -- --filter '*'          every piece of code that is measured by itself
 // dotnet run -c Release --project bench -- --filter '*Amount*'   one class of them
@@ -42,6 +43,9 @@ switch (args)
         var players = rest is [var number, ..] ? int.Parse(number) : 4;
         BalanceTable.Print(players);
         MonthTable.Print(players);
+        break;
+    case ["events", .. var rest]:
+        EventTable.Print(rest is [var count, ..] ? int.Parse(count) : 3);
         break;
     case ["runs", .. var rest]:
         RunsTable.Print(rest is [var habit, ..] ? habit : "casual", rest is [_, var seed, ..] ? int.Parse(seed) : 1);

@@ -30,12 +30,14 @@ public sealed class BotRunTests : IDisposable
         Assert.Equal("smoke", lines[^1].GetProperty("summary").GetString());
     }
 
-    /// <summary>The profile says what that is: an office within two minutes, and a lobby every other minute.</summary>
-    [Fact]
-    public void A_quarter_of_an_hour_at_a_live_event_is_fun_by_itself()
+    /// <summary>The profile says what that is: an office within two minutes, and a new lobby every minute until all are open.</summary>
+    [Theory]
+    [InlineData("2027-03-01")]
+    [InlineData("2027-03-08")]
+    public void A_quarter_of_an_hour_at_a_live_event_is_fun_by_itself(string day)
     {
         var report = Path.Combine(_folder, "event.jsonl");
-        using var run = new BotRun(BotOptions.Parse(["--bot", "event", "--report", report]));
+        using var run = new BotRun(BotOptions.Parse(["--bot", "event", "--from", day, "--report", report]));
         Assert.True(run.Play(), File.ReadAllText(report));
         Assert.Equal(GameMode.UserEvent, GameManager.instance.gameMode);
     }

@@ -29,7 +29,7 @@ public sealed partial class BotPlayer
 
     private static void VisitEvent()
     {
-        LeaderboardV2Manager.instance.GetActiveEventLeaderboardModel();
+        LookAtBoard();
         foreach (var gift in ShopManager.instance.GetShopItemConfigsByPurchaseType(ShopItemPurchaseType.Free).Where(gift => !gift.IsResting()))
             ShopManager.instance.PurchaseShopItem(gift, nameof(BotPlayer), null);
         // A treasure works until the event is over, so it comes before the box.
@@ -43,6 +43,16 @@ public sealed partial class BotPlayer
         WearBest(box);
         if (GachaBoxManager.instance.IsEmpty(box))
             GetBotBuyMax.CraftResources();
+    }
+
+    /// <summary>People win one office after the other, and the board hears of each. Here several come at once, and it would miss the last.</summary>
+    private static void LookAtBoard()
+    {
+        var boards = LeaderboardV2Manager.instance;
+        if (boards.CanRequestLeaderboard())
+            boards.GetActiveEventLeaderboardModel();
+        else
+            boards.PushUserInfoToLeaderboard(CandidateManager.instance.GetLifetimeMaxCandidateLevel(GameMode.UserEvent));
     }
 
     /// <summary>The rarest that was found, sewn on as long as that is cheap.</summary>

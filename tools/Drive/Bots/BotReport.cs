@@ -7,7 +7,7 @@ namespace Bandwagon.Drive;
 /// <summary>
 /// Watches a run and writes it down, a JSON object a line: the state of every hour, each great moment, and a summary with the seconds of the first run's milestones.
 /// </summary>
-public sealed class BotReport : IDisposable
+public sealed partial class BotReport : IDisposable
 {
     private const int Hour = 3600;
 
@@ -16,9 +16,6 @@ public sealed class BotReport : IDisposable
 
     /// <summary>Of the place where an error was logged, so much tells enough.</summary>
     private const int PlaceLines = 6;
-
-    private const string Goals = "eventGoals";
-    private const string Place = "eventPlace";
 
     private static readonly JsonSerializerOptions s_plain = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -41,6 +38,9 @@ public sealed class BotReport : IDisposable
     private int _run = 1;
     private int _runStart;
 
+    /// <summary>What is watched: the campaign, or an event.</summary>
+    private GameMode _mode;
+
     public BotReport(BotOptions options, BotPlayer player)
     {
         (_options, _player, _campaign) = (options, player, new BotCampaign(player, null));
@@ -59,6 +59,7 @@ public sealed class BotReport : IDisposable
     /// <summary>What an earlier run has reached is nothing new.</summary>
     public void Begin()
     {
+        _mode = GameManager.instance.gameMode;
         LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Add(LookAtRivals);
         foreach (var stat in new[] { StatConstants.STAT_RETIRE, StatConstants.STAT_ASCEND, StatConstants.STAT_CANDIDATE_ELECTED })
             _counts[stat] = Count(stat);
@@ -66,15 +67,17 @@ public sealed class BotReport : IDisposable
             _ranks[lobby.name] = InvestmentManager.instance.GetCurrentRank(lobby);
     }
 
-    /// <summary>Notes what has changed since the last look.</summary>
+    /// <summary>Notes what has changed since the last look. When an event is over, the campaign at home is no part of it.</summary>
     public void Look(int time)
     {
+        if (GameManager.instance.gameMode != _mode)
+            return;
         if (Grows(StatConstants.STAT_RETIRE, time, "retirement"))
             EndRun(time);
         if (Grows(StatConstants.STAT_ASCEND, time, "ascension"))
             EndEra(time);
         _campaign.Look(_player);
-        LookAtGoals(time);
+        LookAtEvent(time);
         if (Grows(StatConstants.STAT_CANDIDATE_ELECTED, time, "election") && _run == 1)
         {
             NoteNews();
@@ -97,8 +100,9 @@ public sealed class BotReport : IDisposable
             .. errors.GroupBy(error => error.Split('\n')[0]).Select(same => $"{same.Count()}x {string.Join('\n', same.First().Split('\n').Take(PlaceLines))}"),
             .. expect.Where(bound => !Holds(bound.Key, bound.Value)).Select(bound => $"{bound.Key} is not {bound.Value}"),
         ];
-        string[] unused = [.. InvestmentManager.instance.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name).Where(lobby => !_ranks.ContainsKey(lobby))];
-        var missing = BotGoals.FindMissing(_player, _allUpgrades);
+        var isWatched = GameManager.instance.gameMode == _mode;
+        string[] unused = [.. InvestmentManager.instance.GetUnlockedInvestmentConfigs().Select(lobby => lobby.name).Where(lobby => isWatched && !_ranks.ContainsKey(lobby))];
+        var missing = isWatched ? BotGoals.FindMissing(_player, _allUpgrades) : null;
         Write(new { summary = _options.Profile, seed = _options.Seed, t = BotTimeTracker.time, measures = _summary, neverBought = unused, missing, problems });
         Console.WriteLine($"{_options.Profile}, {(BotTimeTracker.time / (double)Hour).ToString("0.#", CultureInfo.InvariantCulture)} hours: "
             + $"{_counts.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED)} elections, {_counts.GetValueOrDefault(StatConstants.STAT_RETIRE)} retirements, "
@@ -184,22 +188,6 @@ public sealed class BotReport : IDisposable
     /// <summary>Null for what never came.</summary>
     private static double? Rounded(double value) => double.IsFinite(value) ? Math.Round(value, 3) : null;
 
-    private void LookAtRivals(EventLeaderboardModel? board)
-    {
-        if (board?.CurrentUser is { } player)
-            _summary[Place] = player.Position + 1;
-    }
-
-    /// <summary>Those of the event that is played.</summary>
-    private void LookAtGoals(int time)
-    {
-        var goals = TrophyManager.instance.GetCurrentTrophyCount(TrophyType.USER_EVENT_ACHIEVEMENT);
-        if (goals <= _summary.GetValueOrDefault(Goals))
-            return;
-        _summary[Goals] = goals;
-        Write(new { t = time, moment = "goal", count = goals, of = TrophyManager.instance.GetMaxTrophyCount(TrophyType.USER_EVENT_ACHIEVEMENT) });
-    }
-
     private void LookAtLobbies(int time)
     {
         foreach (var lobby in InvestmentManager.instance.investmentConfigs)
@@ -212,6 +200,7 @@ public sealed class BotReport : IDisposable
             {
                 NoteNews();
                 Milestone(RowOf(lobby.name), time);
+                _summary["newestLobbySeconds"] = time;
                 Write(new { t = time, moment = "first purchase", lobby = lobby.name });
             }
             if (rank > known)
@@ -270,7 +259,7 @@ public sealed class BotReport : IDisposable
         upgrades = UpgradeManager.instance.GetCurrentUpgradesCount(),
         premium = Amount(ResourceType.PREMIUM),
         premiumEarned = Count(StatConstants.PRE_RESOURCE + ResourceType.PREMIUM).ToString(),
-        place = _summary.GetValueOrDefault(Place),
+        goals = GetGoals().ToDictionary(goal => goal.name, goal => goal.progress.ToString()),
     });
 
     private bool Holds(string bound, double limit) => bound.Contains("Max")

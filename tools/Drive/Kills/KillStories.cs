@@ -89,14 +89,7 @@ public static class KillStories
             AscensionManager.instance.Ascend();
             game.WaitUntil(GameManager.IsReady);
         }),
-        new("event", game =>
-        {
-            Campaigner(game);
-            game.SetFlag("ftue_basic");
-            var run = UserEventManager.instance.scheduleConfigsByName.Values.First();
-            game.Now = DateTime.UnixEpoch.AddSeconds(run.GetStartTimestamp() + 3600);
-            game.Wait(1);
-        }, game =>
+        new("event", GoToFirstEvent, game =>
         {
             Enter(game);
             Leave(game);
@@ -108,6 +101,17 @@ public static class KillStories
             Buy(ShopManager.instance.config!.featuredShopItems!.First(item => item.purchaseType == ShopItemPurchaseType.Resource));
             Leave(game);
         }),
+        new("prize", game =>
+        {
+            GoToFirstEvent(game);
+            Enter(game);
+            game.SetLevel(5);
+            LeaderboardV2Manager.instance.PushUserInfoToLeaderboard(5);
+            game.Wait(2);
+            Leave(game);
+            game.Now = DateTime.UnixEpoch.AddSeconds(UserEventManager.instance.scheduleConfigsByName.Values.First().GetEndTimestamp() - 20);
+            game.Wait(1);
+        }, game => game.Wait(40)),
         new("reset", Campaigner, game =>
         {
             SessionManager.instance.ResetUser();
@@ -142,6 +146,15 @@ public static class KillStories
         UserManager.instance.ModifySavedStat(StatConstants.STAT_CANDIDATE_ELECTED, 12, GameMode.None);
         UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, 1000, GameMode.None);
         UserManager.instance.ModifySavedStat(RetirementManager.STAT_POINTS_GAINED, new Quillfen.BigInteger("1e15"), GameMode.None);
+    }
+
+    private static void GoToFirstEvent(HeadlessGame game)
+    {
+        Campaigner(game);
+        game.SetFlag("ftue_basic");
+        var run = UserEventManager.instance.scheduleConfigsByName.Values.First();
+        game.Now = DateTime.UnixEpoch.AddSeconds(run.GetStartTimestamp() + 3600);
+        game.Wait(1);
     }
 
     private static void Enter(HeadlessGame game) =>
