@@ -111,6 +111,30 @@ public sealed class CloudSaveTests : IDisposable
         Assert.Equal((account, AuthContext.Marravista, 5), (Backend.playFabId, Backend.authContext, Progress));
     }
 
+    /// <summary>It ran a year ahead, and what was saved then seems to be the newest for ever.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_clock_that_is_put_right_costs_nobody_his_progress(bool hasPost)
+    {
+        var way = Take(Road.Embedded);
+        var game = Device().Start();
+        var today = game.Now;
+        game.Now = today.AddDays(365);
+        Progress = 1;
+        game.Quit();
+        game.Now = today.AddMinutes(5);
+        game.Start();
+        Progress = 2;
+        way.Expect("UpdateUserData", Trouble.Refused, Trouble.Refused, Trouble.Refused);
+        game.Save();
+        game.Kill();
+        if (hasPost)
+            File.WriteAllText(Path.Combine(game.SharedFolder, "cloud/inbox.json"), """{ "items": { "1": { "type": "AdminResource" } } }""");
+        game.Start();
+        Assert.Equal(2, Progress);
+    }
+
     [Fact]
     public void Of_two_campaigns_that_were_played_at_once_the_newer_goes_on_unless_the_player_likes_the_other()
     {

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Quillfen;
 
 /// <summary>
-/// Decides after a login which records go on: those that lie here, or those that the backend has. The newer ones do. Only where both were played since they were
-/// the same is there anything to lose, and then the others are kept aside.
+/// Decides after a login which records go on: those that lie here, or those that the backend has. Those do that were played since both were the same. Only where
+/// both were is there anything to lose: the newer ones go on, and the others are kept aside. Clocks tell nothing else, for one of them may be wrong.
 /// </summary>
 sealed class RecordMerge
 {
@@ -16,9 +16,11 @@ sealed class RecordMerge
         m_note = note;
         var (hereSavedAt, thereSavedAt) = (GetSavedAt(here), GetSavedAt(there));
         savedAt = thereSavedAt;
-        isFromBackend = thereSavedAt > hereSavedAt || !here.ContainsKey(SessionManager.USER) && there.ContainsKey(SessionManager.USER);
+        var (isNewsHere, isNewsThere) = (IsNews(here, hereSavedAt), IsNews(there, thereSavedAt));
+        isFromBackend = there.ContainsKey(SessionManager.USER)
+            && (!here.ContainsKey(SessionManager.USER) || (isNewsHere == isNewsThere ? thereSavedAt > hereSavedAt : isNewsThere));
         records = new(isFromBackend ? there : here);
-        if (hereSavedAt != thereSavedAt && IsNews(here, hereSavedAt) && IsNews(there, thereSavedAt))
+        if (hereSavedAt != thereSavedAt && isNewsHere && isNewsThere)
         {
             aside = isFromBackend ? here : there;
             // An event that was played on one side only is none to choose about.
@@ -83,5 +85,5 @@ sealed class RecordMerge
 
     /// <summary>It was saved after both sides had the same. What can't be read may have been, too.</summary>
     bool IsNews(IReadOnlyDictionary<string, string> side, int time) =>
-        side.ContainsKey(SessionManager.USER) && (time == 0 || time > m_note.savedAt && time != m_note.sentAt);
+        side.ContainsKey(SessionManager.USER) && (time == 0 || time != m_note.savedAt && time != m_note.sentAt);
 }

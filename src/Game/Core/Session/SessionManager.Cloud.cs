@@ -42,8 +42,7 @@ public sealed partial class SessionManager
         // Those of a guest are still to be written into the account that takes them over.
         m_uploaded = backend.userDataOwner == backend.playFabId ? there : [];
         (m_hasNews, m_isUrgent) = (true, !m_uploaded.ContainsKey(USER));
-        if (here != null && m_account.id == backend.playFabId && m_account.version == backend.dataVersion
-            && here.timers?.GetValueOrDefault(TimerKey.SAVED_AT) >= m_account.savedAt)
+        if (here != null && m_account.id == backend.playFabId && m_account.version == backend.dataVersion)
             return here; // Nobody has played elsewhere.
 
         var merge = new RecordMerge(m_records, Revise(there), m_account);
