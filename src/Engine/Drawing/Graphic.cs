@@ -41,6 +41,9 @@ public abstract class Graphic : Component
     /// <summary>Catches the pointer, so that nothing behind it does.</summary>
     public bool TakesPointer { get; set; } = true;
 
+    /// <summary>It loses its colours now. What has another picture for being <see cref="Greyed"/> keeps them.</summary>
+    internal virtual bool TurnsGrey => _greyed;
+
     /// <summary>It lays its <see cref="Wash"/> over its picture itself.</summary>
     internal virtual bool WashesItself => false;
 

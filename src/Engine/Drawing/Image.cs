@@ -76,13 +76,18 @@ public class Image : Graphic, IMeasured
     /// <summary>Size of the picture itself, in stage units.</summary>
     public Vector2 NaturalSize => _sprite == "" ? Vector2.Zero : Sprites.Get(_sprite).Size;
 
-    internal override Vector2 Shift => new(_aside, _pressed == 0 || _sprite == "" ? 0 : _pressed * Sprites.Get(_sprite).Sink);
+    internal override Vector2 Shift => new(_aside, _pressed == 0 || _sprite == "" ? 0 : _pressed * Shown.Sink);
+
+    internal override bool TurnsGrey => Greyed && (_sprite == "" || Sprites.Get(_sprite).Off == "");
+
+    /// <summary>What is switched off may have a picture of its own.</summary>
+    private Sprite Shown => Sprites.Get(Greyed && !TurnsGrey ? Sprites.Get(_sprite).Off : _sprite);
 
     public Vector2 Measure(Vector2 room) => NaturalSize;
 
     public override SKRect Reach(Vector2 size)
     {
-        var margin = _sprite == "" ? 0 : Sprites.Get(_sprite).Margin + 1;
+        var margin = _sprite == "" ? 0 : Shown.Margin + 1;
         return new SKRect(_aside - margin, -margin, _aside + size.X + margin, size.Y + margin);
     }
 
@@ -90,7 +95,7 @@ public class Image : Graphic, IMeasured
     {
         if (_sprite == "" || _fill < 1 || _pressed > 0 || Color.Alpha < 255)
             return SKRect.Empty;
-        var edge = Sprites.Get(_sprite).Edge;
+        var edge = Shown.Edge;
         return edge * 2 < Math.Min(size.X, size.Y) ? new SKRect(edge, edge, size.X - edge, size.Y - edge) : SKRect.Empty;
     }
 
@@ -98,7 +103,7 @@ public class Image : Graphic, IMeasured
     {
         if (_sprite == "" || _fill <= 0 || Color.Alpha == 0)
             return;
-        var sprite = Sprites.Get(_sprite);
+        var sprite = Shown;
         var box = BoxFor(sprite, size);
         canvas.Translate(_aside, 0);
         if (_mirrored)

@@ -399,7 +399,7 @@ public sealed class StageRenderer
         canvas.SetMatrix(matrix);
         try
         {
-            if (graphic.Greyed || graphic.Lit > 0 || (graphic.Wash.Alpha > 0 && !graphic.WashesItself))
+            if (graphic.TurnsGrey || graphic.Lit > 0 || (graphic.Wash.Alpha > 0 && !graphic.WashesItself))
             {
                 using var dyed = Dye(graphic);
                 canvas.SaveLayer(graphic.Reach(size), dyed);
@@ -421,7 +421,7 @@ public sealed class StageRenderer
     private static SKPaint Dye(Graphic graphic)
     {
         using var light = graphic.Greyed || graphic.Lit <= 0 ? null : Light(graphic.Lit);
-        var own = graphic.Greyed ? s_grey : light;
+        var own = graphic.TurnsGrey ? s_grey : light;
         if (graphic.Wash.Alpha == 0 || graphic.WashesItself)
             return new SKPaint { ColorFilter = own };
         using var wash = SKColorFilter.CreateBlendMode(graphic.Wash, SKBlendMode.SrcATop);

@@ -62,6 +62,9 @@ public sealed class ThemeTests : Canvas
             {
                 image.Sprite = name;
                 Assert.False(Ink(Draw(image, new Vector2(60, 60))).IsEmpty, name);
+                image.Greyed = Sprites.Get(name).Off != "";
+                Assert.False(Ink(Draw(image, new Vector2(60, 60))).IsEmpty, name);
+                image.Greyed = false;
             }
             var text = Box("text", null, 0, 0, 60, 60).AddComponent<Text>();
             text.Value = "8";

@@ -17,6 +17,8 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
 
     public override float Edge => _edge ??= style.Layers.Where(IsSolid).Select(l => Math.Max(l.Inset.Max(), 0) + Corner(l.Radius ?? style.Radius)).DefaultIfEmpty(float.PositiveInfinity).Min();
 
+    public override string Off => style.Off;
+
     protected internal override float Sink => style.Sink;
 
     protected override bool IsPlain => _isFlat;

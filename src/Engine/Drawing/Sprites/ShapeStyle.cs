@@ -14,6 +14,9 @@ internal sealed record ShapeStyle
     /// <summary>How far the layers that sink go down when it is pressed.</summary>
     public float Sink { get; set; }
 
+    /// <summary>The shape that takes its place on a control that is switched off.</summary>
+    public string Off { get; set; } = "";
+
     public ShapeLayer[] Layers { get; set; } = [];
 }
 

@@ -26,6 +26,9 @@ public abstract class Sprite
     /// <summary>So far from the edges of its box nothing behind it can be seen any more.</summary>
     public virtual float Edge => float.PositiveInfinity;
 
+    /// <summary>Name of what is shown instead on a control that is switched off; "" if it only turns grey.</summary>
+    public virtual string Off => "";
+
     /// <summary>How far its face goes down when pressed.</summary>
     protected internal virtual float Sink => 0;
 
