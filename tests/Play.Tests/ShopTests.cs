@@ -149,12 +149,12 @@ public sealed class ShopTests : IDisposable
         var spares = gear.GetExtraItemsAmountByRarity(GearRarity.common);
         Buy("HandMeUp_uncommon");
         Assert.Equal((spares - 5, 2 + (10 * boxes) - 4), (gear.GetExtraItemsAmountByRarity(GearRarity.common), Pieces()));
-        _game.Give("CampaignButton", 10);
+        _game.Give("CampaignButton", 5);
         DialogHelper.Open<CraftingDialog>(dialog => dialog.Populate());
         _game.Wait(1);
         _game.Tap("CraftingGridItem[1]/craftButton");
         _game.Wait(1);
-        Assert.Equal(("88", "0", 2 + (10 * boxes) - 3), ($"{_game.Amount("Contract")}", $"{_game.Amount("CampaignButton")}", Pieces()));
+        Assert.Equal(("94", "0", 2 + (10 * boxes) - 3), ($"{_game.Amount("Contract")}", $"{_game.Amount("CampaignButton")}", Pieces()));
         _game.CloseDialogs();
 
         var owned = Pieces();

@@ -11,6 +11,8 @@ public sealed partial class BotPlayer
     /// <summary>What favors are spent on.</summary>
     private const string Costumes = "HatBox_Contract";
 
+    private readonly Dictionary<string, int> _ranks = [];
+
     private static PoliticianManager Politicians => PoliticianManager.instance;
 
     /// <summary>Casts what is ready, takes what waits, learns, and looks for the best company.</summary>
@@ -21,6 +23,7 @@ public sealed partial class BotPlayer
         new BotActionSelectCandidate().Execute();
         new BotActionSelectEndorsements().Execute();
         CastSpells();
+        CountPromotions();
         ClaimGoals();
         if (IsAtEvent)
             VisitEvent();
@@ -35,6 +38,18 @@ public sealed partial class BotPlayer
         var spells = SpellManager.instance;
         foreach (var spell in spells.GetUnlockedSpellConfigsByType(SpellType.Default).Where(spell => spells.GetAvailableStacks(spell) > 0))
             spells.CastSpell(spell, 1, 0);
+    }
+
+    /// <summary>The page of the lobbies counts them while it celebrates, and nobody looks at it here.</summary>
+    private void CountPromotions()
+    {
+        foreach (var lobby in Lobbies.GetUnlockedInvestmentConfigs())
+        {
+            var rank = Lobbies.GetCurrentRank(lobby);
+            if (rank > _ranks.GetValueOrDefault(lobby.name))
+                UserManager.instance.ModifySavedStat(StatConstants.STAT_RANK_UP_LOBBY, 1, GameMode.None);
+            _ranks[lobby.name] = rank;
+        }
     }
 
     private void ClaimGoals()
