@@ -120,19 +120,35 @@ public sealed class CloudSaveTests : IDisposable
         var way = Take(Road.Embedded);
         var game = Device().Start();
         var today = game.Now;
-        game.Now = today.AddDays(365);
+        game.Quit().Now = today.AddDays(365);
+        game.Start();
         Progress = 1;
         game.Quit();
         game.Now = today.AddMinutes(5);
         game.Start();
         Progress = 2;
-        way.Expect("UpdateUserData", Trouble.Refused, Trouble.Refused, Trouble.Refused);
+        way.Expect("UpdateUserData", [.. Enumerable.Repeat(Trouble.Refused, 9)]);
         game.Save();
-        game.Kill();
+        game.Wait(1).Kill();
+        way.Expect("UpdateUserData");
         if (hasPost)
             File.WriteAllText(Path.Combine(game.SharedFolder, "cloud/inbox.json"), """{ "items": { "1": { "type": "AdminResource" } } }""");
         game.Start();
         Assert.Equal(2, Progress);
+    }
+
+    /// <summary>Its disk has lost the last record, and an older copy stands in for it.</summary>
+    [Fact]
+    public void A_backend_that_was_set_back_takes_nothing_along()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        for (Progress = 1; Progress < 4; Progress++)
+            game.Quit().Start();
+        game.Quit();
+        File.Delete(Assert.Single(Directory.GetFiles(Path.Combine(game.SharedFolder, "cloud/players"), "*.json")));
+        game.Start();
+        Assert.Equal(4, Progress);
     }
 
     [Fact]

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Quillfen;
 
 /// <summary>
-/// Decides after a login which records go on: those that lie here, or those that the backend has. Those do that were played since both were the same. Only where
-/// both were is there anything to lose: the newer ones go on, and the others are kept aside. Clocks tell nothing else, for one of them may be wrong.
+/// Decides after a login which records go on: those that lie here, or those that the backend has. The newer ones do. Only where both were played since they were
+/// the same is there anything to lose, and then the others are kept aside. What only seems newer, because a clock ran ahead, yields to what was played since.
 /// </summary>
 sealed class RecordMerge
 {
@@ -18,7 +18,7 @@ sealed class RecordMerge
         savedAt = thereSavedAt;
         var (isNewsHere, isNewsThere) = (IsNews(here, hereSavedAt), IsNews(there, thereSavedAt));
         isFromBackend = there.ContainsKey(SessionManager.USER)
-            && (!here.ContainsKey(SessionManager.USER) || (isNewsHere == isNewsThere ? thereSavedAt > hereSavedAt : isNewsThere));
+            && (!here.ContainsKey(SessionManager.USER) || thereSavedAt > hereSavedAt && (isNewsThere || !isNewsHere));
         records = new(isFromBackend ? there : here);
         if (hereSavedAt != thereSavedAt && isNewsHere && isNewsThere)
         {
