@@ -3,7 +3,8 @@ namespace Bandwagon.Engine;
 /// <summary>The mouse or the finger: where it is, what it presses and drags.</summary>
 public sealed class Pointer
 {
-    private const float DragDistance = 8;
+    /// <summary>A thumb slips as far as that while it taps.</summary>
+    private const float DragDistance = 13;
     private const float HoldSeconds = 0.5f;
     private const float DoubleClickSeconds = 0.4f;
 

@@ -5,8 +5,8 @@ namespace Quillfen;
 /// <summary>What came along from the last campaign, told on the loading screen while the next one begins. Whoever has read it taps.</summary>
 public sealed class CampaignNews : Component
 {
-    /// <summary>Seconds that it takes to read it.</summary>
-    const float READING_TIME = 2.6f;
+    /// <summary>Seconds in which everybody has read it.</summary>
+    const float READING_TIME = 5;
 
     public Text titleText = null!;
     public Text infoText = null!;

@@ -17,7 +17,7 @@ public sealed class ScrollTests : Stage
     {
         Frames();
         Drag(new Vector2(200, 600), new Vector2(200, 300), 10);
-        Assert.Equal(292, Top, 0.5f); // All but the way that settled the direction.
+        Assert.Equal(287, Top, 0.5f); // All but the way that settled the direction.
 
         Up(200, 300);
         Frames(3);

@@ -42,7 +42,8 @@ public sealed partial class IdleManager
     Steps CollectWelcome()
     {
         yield return StartStep(Collect());
-        yield return Wait.Until(GameManager.IsReady); // The game may have begun to restart meanwhile.
+        // The game may have begun to restart meanwhile, or an event says farewell.
+        yield return Wait.Until(() => GameManager.IsReady() && !DialogManager.instance.HasActiveDialog());
         FollowWelcome();
     }
 

@@ -20,7 +20,7 @@ public sealed class PriceButton : Button
     /// <summary>Who can't pay may press it all the same, and whoever sells answers that: with more gold, say.</summary>
     public bool opensWhenShort;
 
-    /// <summary>Colour of such a price while the player can't pay it.</summary>
+    /// <summary>Colour of such a price while the player can't pay it. It is paler, too, for whoever sees no colours.</summary>
     public SKColor shortColor = SKColors.White;
 
     Price m_price = Price.free;
@@ -100,7 +100,7 @@ public sealed class PriceButton : Button
             Target.Sprite = face;
         priceText.Value = m_price.text;
         priceText.Style = whatText.Style = face == "" ? "owned" : face;
-        priceText.Color = isCovered || face == CLOSED_FACE ? SKColors.White : shortColor;
+        priceText.Color = priceIcon.Color = isCovered || face == CLOSED_FACE ? SKColors.White : shortColor;
         priceIcon.Sprite = m_price.icon;
         priceIcon.Object.SetActive(m_price.icon != "");
         priceIcon.Greyed = face == CLOSED_FACE;
