@@ -89,7 +89,10 @@ public sealed partial class ResourceManager
     public string DescribeResource(string resourceType)
     {
         var info = StringUtil.AppendWithNewLines(LocalizationManager.instance.GetResourceDescription(resourceType), LocalizeResourceGeneration(resourceType), 2);
-        return StringUtil.AppendWithNewLines(info, LocalizeAppliedResourceEffects(resourceType), 2);
+        var effects = LocalizeAppliedResourceEffects(resourceType);
+        if (effects != "")
+            effects = LocalizationManager.instance.GetText("gacha_box_item_effects", new() { ["effects"] = effects });
+        return StringUtil.AppendWithNewLines(info, effects, 2);
     }
 
     /// <summary>"Gold: 3 every 10m", or nothing for what doesn't fill up.</summary>
