@@ -96,7 +96,9 @@ public static class Budgets
         var screens = tours[0].Screens.Keys.Select(screen => (Name: screen, Slowest: Usual(tours.Select(t => t.Screens.GetValueOrDefault(screen))))).ToArray();
         foreach (var (name, slowest) in screens.OrderByDescending(s => s.Slowest).Where((s, i) => all || i == 0 || s.Slowest > ScreenOpens))
             Show($"Slowest frame while a screen opens ({name})", slowest, "ms", ScreenOpens);
-        Show($"Memory after a visit to all {screens.Length} screens", tours.Max(t => t.Memory), "MB", 150);
+        Show("The way into an event", Usual(tours.Select(t => t.Entry)), "s", 1);
+        Show($"Memory after a visit to all {screens.Length} screens, with the event open", tours.Max(t => t.Memory), "MB", 150);
+        Show("The lobbies of the event, of a core", Usual(tours.Select(t => t.Core)) * 100, "%", 5);
         Show("A hidden window, of a core", Usual(tours.Select(t => t.Hidden)) * 100, "%", 0.5);
     }
 

@@ -82,6 +82,7 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     {
         using var game = new HeadlessGame(data).Start();
         game.SetAlignment(AlignmentUtil.LIBERAL_ALIGNMENT);
+        game.SetLevel(12); // Events are open then.
         foreach (var lobby in InvestmentManager.instance.GetUnlockedInvestmentConfigs())
             game.Set(lobby.name, 80);
         game.Wait(20);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Bandwagon.Engine;
 using Quillfen;
 using SDL;
@@ -6,8 +7,8 @@ using Steps = System.Collections.Generic.IEnumerator<Bandwagon.Engine.Wait>;
 namespace Bandwagon.Bench;
 
 /// <summary>
-/// Shows every page, every section of the shop and every dialog of the running program once, and writes the slowest frame of each beside its name. Then
-/// it hides the window.
+/// Shows every page, every section of the shop and every dialog of the running program once, then the same of a live event, and writes the slowest frame of
+/// each beside its name. It stays in the event, and hides the window in the end.
 /// </summary>
 internal sealed class TourGuide : Component
 {
@@ -17,13 +18,14 @@ internal sealed class TourGuide : Component
     /// <summary>Long enough for the game to put itself in order.</summary>
     private const float Rest = 8;
 
+    private string _place = "";
     private double _before;
     private double _slowest;
 
     public static void Begin(LogEntry entry)
     {
         if (entry.Message == "Ready to play.")
-            MainThread.Post(() => new SceneObject("tour").AddComponent<TourGuide>());
+            MainThread.Post(() => new SceneObject("tour") { Persists = true }.AddComponent<TourGuide>());
     }
 
     protected override void OnStart() => StartStep(Guide());
@@ -41,11 +43,8 @@ internal sealed class TourGuide : Component
         yield return Wait.RealSeconds(2);
         DialogManager.instance.CloseAllActiveDialogs();
         yield return Wait.RealSeconds(1);
-        var grid = DialogGrid.instance;
-        // The guide's own code is compiled with its first steps, so the page in view comes twice; the later time counts.
-        foreach (var i in Enumerable.Range(0, grid.dialogs.Length).Prepend(grid.GetSelectedIndex()))
-            yield return StartStep(Watch(grid.dialogs[i]!.RootComponent<BaseDialog>()!.GetType().Name, () => grid.ShowIndex(i, true, null)));
-        grid.ShowDialog<ShopDialog>(false, null);
+        yield return StartStep(VisitPages());
+        DialogGrid.instance.ShowDialog<ShopDialog>(false, null);
         foreach (var banner in ShopDialog.instance.Object.GetComponentsInChildren<ShopGroupGridItem>().ToArray())
         {
             if (banner.IsOpen())
@@ -53,17 +52,49 @@ internal sealed class TourGuide : Component
             yield return StartStep(Watch(banner.config.purchaseType + "PurchaseDialog", banner.OnClick));
             banner.OnClick();
         }
-        var dialogs = DialogSamples.all.Where(type => type != typeof(GalleryShopDialog) && !DialogSamples.BelongsToEvent(type)).ToArray();
+        yield return StartStep(VisitDialogs(areOfEvent: false));
+        yield return StartStep(EnterEvent());
+        yield return StartStep(VisitPages());
+        yield return StartStep(VisitDialogs(areOfEvent: true));
+        DialogGrid.instance.ShowDialog<InvestmentsDialog>(false, null);
+        yield return Wait.RealSeconds(Rest);
+        Tell("rested");
+        yield return Wait.RealSeconds(Tour.Watched + 1);
+        HideWindow();
+        Tell("hidden");
+    }
+
+    private Steps EnterEvent()
+    {
+        var clock = Stopwatch.StartNew();
+        yield return GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent(SampleEvent.GetRun().name));
+        if (GameManager.instance.gameMode != GameMode.UserEvent)
+            throw new InvalidOperationException("The event stayed closed.");
+        Tell(FormattableString.Invariant($"entered {clock.Elapsed.TotalSeconds:0.00}"));
+        _place = ",event";
+        yield return Wait.RealSeconds(2);
+        CloseAll();
+        yield return Wait.RealSeconds(1);
+    }
+
+    private Steps VisitPages()
+    {
+        var grid = DialogGrid.instance;
+        // The guide's own code is compiled with its first steps, so the page in view comes twice; the later time counts.
+        foreach (var i in Enumerable.Range(0, grid.dialogs.Length).Prepend(grid.GetSelectedIndex()))
+            yield return StartStep(Watch(grid.dialogs[i]!.RootComponent<BaseDialog>()!.GetType().Name, () => grid.ShowIndex(i, true, null)));
+        CloseAll();
         yield return Wait.RealSeconds(0.3f);
-        foreach (var dialog in dialogs)
+    }
+
+    private Steps VisitDialogs(bool areOfEvent)
+    {
+        foreach (var dialog in DialogSamples.all.Where(type => type != typeof(GalleryShopDialog) && DialogSamples.BelongsToEvent(type) == areOfEvent))
         {
             yield return StartStep(Watch(dialog.Name, () => DialogSamples.Open(dialog)));
             CloseAll();
             yield return Wait.RealSeconds(0.3f);
         }
-        yield return Wait.RealSeconds(Rest);
-        Console.Error.WriteLine(Tour.Mark + "end");
-        HideWindow();
     }
 
     private Steps Watch(string screen, Action show)
@@ -71,8 +102,10 @@ internal sealed class TourGuide : Component
         _slowest = 0;
         show();
         yield return Wait.RealSeconds(Stay);
-        Console.Error.WriteLine(FormattableString.Invariant($"{Tour.Mark}{screen} {_slowest * 1000:0.00}"));
+        Tell(FormattableString.Invariant($"{screen}{_place} {_slowest * 1000:0.00}"));
     }
+
+    private static void Tell(string what) => Console.Error.WriteLine(Tour.Mark + what);
 
     private static void CloseAll()
     {

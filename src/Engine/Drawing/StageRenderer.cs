@@ -9,6 +9,9 @@ public sealed class StageRenderer
 {
     private const int MaxAreas = 12;
 
+    /// <summary>Pixels of what hides enough to be asked about each change behind it: pages and large windows.</summary>
+    private const long LeastCover = 1 << 16;
+
     private static readonly SKColorFilter s_grey = SKColorFilter.CreateColorMatrix(
     [
         0.25f, 0.49f, 0.10f, 0, 0.19f,
@@ -20,6 +23,10 @@ public sealed class StageRenderer
     private static StageRenderer? s_last;
 
     private readonly List<SKRectI> _areas = [];
+
+    /// <summary>Each with the number of graphics that were drawn before it.</summary>
+    private readonly List<(int Place, SKRectI Area)> _changes = [];
+    private readonly List<(int Place, SKRectI Area)> _covers = [];
     private readonly List<Graphic> _unfinished = [];
     private List<Graphic> _drawn = [];
     private List<Graphic> _drawnBefore = [];
@@ -109,8 +116,15 @@ public sealed class StageRenderer
         (_drawn, _drawnBefore) = (_drawnBefore, _drawn);
         _drawn.Clear();
         _before = null;
+        _changes.Clear();
+        _covers.Clear();
         foreach (var top in _tops)
             Visit(top, _view, 1, _whole, 0);
+        foreach (var (place, area) in _changes)
+        {
+            if (!_covers.Exists(cover => cover.Place > place && cover.Area.Contains(area)))
+                Add(area);
+        }
         foreach (var graphic in _drawnBefore)
         {
             if (graphic.Drawn.Pass == _pass)
@@ -134,7 +148,7 @@ public sealed class StageRenderer
             if (picture.Color.Alpha == 0)
                 return SKRectI.Empty;
             if (picture.Drawn.Pass != _pass - 1)
-                Add(before); // What it now stands for is about to forget where it was painted.
+                Note(before); // What it now stands for is about to forget where it was painted.
             picture.Refresh(_scale, _canvas!);
             return o.PaintedArea = Compare(picture, matrix, size, alpha, clip, cut);
         }
@@ -194,19 +208,26 @@ public sealed class StageRenderer
             Measure(graphic, matrix, size, alpha, clip, cut);
             same &= drawn.Bounds == before;
             if (known && !same)
-                Add(before);
+                Note(before);
         }
         else if (graphic is Highlight highlight)
         {
             drawn.Bounds = SKRectI.Intersect(clip, highlight.Area); // Whatever moves in there has told of it itself.
         }
         if (!same || !ReferenceEquals(drawn.Before, _before))
-            Add(drawn.Bounds);
+            Note(drawn.Bounds);
+        if (graphic is Highlight)
+            _covers.Clear(); // It shows again what lies behind them.
+        else if (Pixels(drawn.Hidden) >= LeastCover)
+            _covers.Add((_drawn.Count, drawn.Hidden));
         (drawn.Pass, drawn.Before) = (_pass, _before);
         _drawn.Add(graphic);
         _before = graphic;
         return drawn.Bounds;
     }
+
+    /// <summary>Something is different there. Whether anybody can see it shows when all that lies in front of it is known.</summary>
+    private void Note(SKRectI area) => _changes.Add((_drawn.Count, area));
 
     /// <summary>Notes how it looks now, and finds where it paints and what it hides.</summary>
     private static void Measure(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip, int cut)

@@ -13,7 +13,7 @@ public sealed class StageRendererTests : Canvas
         var faded = new SceneObject("faded").AddComponent<Group>();
         var cut = Box("cut", null, 50, 50, 300, 300).AddComponent<Clip>();
         var parents = new[] { null, faded.Object, cut.Object };
-        var images = Enumerable.Range(0, 24).Select(i => Box($"{i}", parents[i % 3], chance.Next(300), chance.Next(500), 40 + chance.Next(200), 40 + chance.Next(200))
+        var images = Enumerable.Range(0, 24).Select(i => Box($"{i}", parents[i % 3], chance.Next(300), chance.Next(500), 40 + chance.Next(400), 40 + chance.Next(400))
             .AddComponent<Image>(image => image.Sprite = i % 2 == 0 ? "button-green" : "box")).ToArray();
         Box("shade", null, 100, 100, 300, 400).AddComponent<Image>(image => (image.Sprite, image.Color) = ("box", SKColors.Black.WithAlpha(160)));
         var highlight = new SceneObject("highlight").AddComponent<Highlight>();
@@ -42,6 +42,24 @@ public sealed class StageRendererTests : Canvas
             // Where an area ends in the middle of a smooth edge, its shades may be a little off.
             Assert.DoesNotContain(Pictures.Of(World).Zip(Pictures.Pixels(kept)), p => p.First != p.Second && Difference(p.First, p.Second) > 64);
         }
+    }
+
+    [Fact]
+    public void What_moves_behind_a_window_is_painted_when_the_window_goes()
+    {
+        var behind = Box("behind", null, 100, 100, 100, 100).AddComponent<Image>(image => (image.Sprite, image.Color) = ("box", SKColors.Red));
+        var window = Box("window", null, 0, 0, 540, 900).AddComponent<Image>(image => (image.Sprite, image.Color) = ("box", SKColors.Blue));
+        using var kept = Pictures.Surface(World);
+        var renderer = new StageRenderer();
+        Frames();
+        renderer.Draw(World, kept.Canvas, 540, 960);
+        behind.Object.Position = new(300, 300);
+        Frames();
+        Assert.False(renderer.Draw(World, kept.Canvas, 540, 960));
+        window.Object.SetActive(false);
+        Frames();
+        renderer.Draw(World, kept.Canvas, 540, 960);
+        Assert.Equal(Pictures.Of(World), Pictures.Pixels(kept));
     }
 
     /// <summary>Also while its list scrolls, and cut where the list ends.</summary>

@@ -19,6 +19,9 @@ internal static class PictureCache
     /// <summary>A picture wasn't made because no time was left.</summary>
     public static bool HasPutOff { get; set; }
 
+    /// <summary>The picture is there, or there is time to make it.</summary>
+    public static bool CanGet(in Key key) => TimeLeft > 0 || s_entries.ContainsKey(key);
+
     /// <summary>The picture for a key; it is made now if it isn't there. Null if there is no time for that.</summary>
     public static Picture? Get(in Key key, Func<Key, Picture> make)
     {
@@ -61,7 +64,7 @@ internal static class PictureCache
     }
 
     /// <summary>A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0; one that is exact then is copied pixel by pixel.</summary>
-    internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale, bool IsExact);
+    internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale, SKColor Dye, bool IsExact);
 
     private sealed record Entry(Key Key, Picture Picture);
 }

@@ -10,6 +10,12 @@ public abstract class Sprite
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
     private static readonly SKPaint s_plain = new();
 
+    /// <summary>So often the same dye must be asked for in a row until a picture in it is worth keeping: dyes that change all the time never are.</summary>
+    private const int SteadyDye = 3;
+
+    private SKColor _dye;
+    private int _dyed;
+
     protected Sprite(string name, Vector2 size) => (Name, Size) = (name, size);
 
     public string Name { get; }
@@ -97,6 +103,9 @@ public abstract class Sprite
         var margin = key.Sprite.MarginAt(key.Scale);
         var info = new SKImageInfo(key.Width + (2 * margin), key.Height + (2 * margin), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info) ?? throw new InvalidOperationException($"No picture of {info.Width} x {info.Height} can be made.");
+        using var dye = key.Dye == SKColors.White ? null : key.Sprite.TintPaint(key.Dye);
+        if (dye is not null)
+            surface.Canvas.SaveLayer(dye);
         surface.Canvas.Translate(margin, margin);
         surface.Canvas.Scale(key.Scale);
         var sink = key.Sprite.Sink * key.Scale;
@@ -110,7 +119,19 @@ public abstract class Sprite
             Log.Exception(e, $"Sprite \"{key.Sprite.Name}\"");
             new MissingSprite(key.Sprite.Name).Paint(surface.Canvas, size, 0);
         }
+        surface.Canvas.RestoreToCount(1);
         return new Picture(surface, key.Cap == 0 ? 0 : key.Cap + margin, key.IsExact);
+    }
+
+    /// <summary>Whether a picture in this colour is worth keeping: dyeing one each time it is drawn takes ten times as long as copying it.</summary>
+    private bool IsSteady(SKColor tint)
+    {
+        var dye = tint.WithAlpha(255);
+        if (dye == SKColors.White)
+            return false;
+        _dyed = dye == _dye ? _dyed + 1 : 1;
+        _dye = dye;
+        return _dyed >= SteadyDye;
     }
 
     /// <summary>Draws it on a canvas whose units are pixels of the picture.</summary>
@@ -118,8 +139,6 @@ public abstract class Sprite
     {
         if (DrawQuickly(canvas, new Vector2(width, height), scale, color))
             return;
-        using var own = color == SKColors.White ? null : TintPaint(color);
-        var paint = own ?? s_plain;
         var margin = MarginAt(scale);
         var cap = (int)MathF.Ceiling(CapAt(height / scale) * scale);
         var middle = (int)MathF.Ceiling(64 * scale);
@@ -128,15 +147,19 @@ public abstract class Sprite
             (cap, drawn) = (0, width);
         if (4L * (drawn + (2 * margin)) * (height + (2 * margin)) > MostBytes)
         {
-            canvas.SaveLayer(paint);
+            using var layer = TintPaint(color);
+            canvas.SaveLayer(layer);
             canvas.Scale(scale);
             Paint(canvas, new Vector2(width, height) / scale, pressed);
             canvas.Restore();
             return;
         }
-        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, exact || cap == 0);
+        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, SKColors.White, exact || cap == 0);
+        if (IsSteady(color) && key with { Dye = color.WithAlpha(255) } is var dyed && PictureCache.CanGet(dyed))
+            (key, color) = (dyed, SKColors.White.WithAlpha(color.Alpha));
+        using var paint = color == SKColors.White ? null : TintPaint(color);
         canvas.Translate(-margin, -margin);
-        PictureCache.Get(key, Rasterise)?.Draw(canvas, width + (2 * margin), exact ? s_exact : s_smooth, paint);
+        PictureCache.Get(key, Rasterise)?.Draw(canvas, width + (2 * margin), exact ? s_exact : s_smooth, paint ?? s_plain);
     }
 
     private int MarginAt(float scale) => (int)MathF.Ceiling(Margin * scale) + 1;
