@@ -111,6 +111,12 @@ public sealed class LaterTutorialsTests : IDisposable
             game.SetLevel(29);
             Win(game);
         },
+        [TutorialName.EVENT_TIME_WARP_PACKS] = game =>
+        {
+            EnterEvent(game);
+            game.Set("ChiefOfStaff", 1);
+            game.ShowPage("lobbies");
+        },
         [TutorialName.EVENT_LEADERBOARDS] = game =>
         {
             EnterEvent(game);

@@ -15,7 +15,7 @@ public sealed class EventTimeWarpPackTutorial : ScriptedTutorial
 
     protected override Steps Play()
     {
-        yield return Wait.Until(() => IsInView(InvestmentsDialog.instance) && packs.Any());
+        yield return Wait.Until(() => IsInView(InvestmentsDialog.instance) && packs.Any() && isCalm);
         foreach (var pack in packs)
             PointAt(pack);
         var isUsed = false;

@@ -37,9 +37,8 @@ public sealed class InvestmentSpeedBoostPanel : Component
     public Text titleLabel = null!;
     public Text descLabel = null!;
 
-    /// <summary>Shown only in events, and only in the campaign.</summary>
-    public SceneObject? UserEvent;
-    public SceneObject? Default;
+    /// <summary>What only events have: their packs of time warps.</summary>
+    public SceneObject UserEvent = null!;
     public List<TimeWarpPackButton>? _timeWarpPacksButtons;
 
     readonly Dictionary<string, string> m_runLabelReplacements = [];
@@ -109,8 +108,12 @@ public sealed class InvestmentSpeedBoostPanel : Component
     /// <summary>A button for each pack, as far as there are buttons.</summary>
     public void SetTimeWarpPacks()
     {
-        foreach (var (button, pack) in TimeWarpPacksButtons.Zip(boost.config?.timeWarpPacks ?? []))
+        var packs = GameManager.instance.gameMode == GameMode.UserEvent ? boost.config?.timeWarpPacks ?? [] : [];
+        foreach (var (button, pack) in TimeWarpPacksButtons.Zip(packs))
             button.Populate(pack);
+        foreach (var button in TimeWarpPacksButtons.Skip(packs.Count))
+            button.Object.SetActive(false);
+        UserEvent.SetActive(packs.Count > 0);
     }
 
     public string ProgressBarTextFormatter(ProgressBar bar) => boost.state switch
@@ -126,12 +129,6 @@ public sealed class InvestmentSpeedBoostPanel : Component
         if (!populated)
             return;
         CheckForPanelToShow();
-        if (UserEvent != null && Default != null)
-        {
-            var isEvent = GameManager.instance.gameMode == GameMode.UserEvent;
-            UserEvent.SetActive(isEvent);
-            Default.SetActive(!isEvent);
-        }
         if (panelToShow == InvesmentPanel.CHIEF_STAFF)
             Refresh();
     }
