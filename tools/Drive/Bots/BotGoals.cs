@@ -11,10 +11,10 @@ public static class BotGoals
         ["upgrades"] = UpgradeManager.instance.upgradeItemConfigs!.Select(upgrade => upgrade.name).Except(upgrades),
         ["goods"] = BotPlayer.GetCollection().Except(player.Collected.Keys),
         ["friends"] = PoliticianManager.instance.politicians.Where(friend => !friend.CheckIfShouldBeEnable()).Select(friend => friend.ItemConfig.name),
-        ["missions"] = ContractsManager.instance.contractEntriesByName.Values.Select(mission => Describe(mission, player.Missions.GetValueOrDefault(mission.name))).OfType<string>(),
-        ["trophies"] = TrophyManager.instance.trophyEntriesByName.Values.Select(trophy => Describe(trophy, trophy.GetCurrentTier())).OfType<string>(),
+        ["missions"] = Describe(ContractsManager.instance.contractEntriesByName.Values, mission => player.Missions.GetValueOrDefault(mission.name)),
+        ["trophies"] = Describe(TrophyManager.instance.trophyEntriesByName.Values, trophy => trophy.GetCurrentTier()),
     };
 
-    /// <summary>Null for a goal that was reached.</summary>
-    private static string? Describe(GoalEntry goal, int done) => done < goal.GetMaxTier() ? $"{goal.name} {done}/{goal.GetMaxTier()}" : null;
+    private static IEnumerable<string> Describe(IEnumerable<GoalEntry> goals, Func<GoalEntry, int> countDone) => goals
+        .Where(goal => countDone(goal) < goal.GetMaxTier()).Select(goal => $"{goal.name} {countDone(goal)}/{goal.GetMaxTier()}");
 }

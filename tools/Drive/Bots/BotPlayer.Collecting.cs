@@ -13,12 +13,16 @@ public sealed partial class BotPlayer
     /// <summary>How often each good was bought and each recipe made.</summary>
     public Dictionary<string, int> Collected { get; } = [];
 
-    /// <summary>Each mission's steps that were ever done, the last one as a number.</summary>
+    /// <summary>How many steps of each mission were ever done.</summary>
     public Dictionary<string, int> Missions { get; } = [];
 
+    private static ShopManager Shop => ShopManager.instance;
+
+    private static CraftingManager Workshop => CraftingManager.instance;
+
     /// <summary>All that is sold for gold or favors, and made in the workshop. What has a date comes with its date.</summary>
-    public static IEnumerable<string> GetCollection() => GetGoods().Where(good => good.type != ShopGridItemType.ShopFixedDateGridItem).Select(NameOf)
-        .Concat(CraftingManager.instance.craftingRecipeConfigsByName.Keys);
+    public static IEnumerable<string> GetCollection() => GetGoods()
+        .Where(good => good.type != ShopGridItemType.ShopFixedDateGridItem).Select(NameOf).Concat(Workshop.craftingRecipeConfigsByName.Keys);
 
     /// <summary>Opens the gift, sees a film, and spends on what was had least often so far, of that the cheapest.</summary>
     public void Collect()
@@ -26,18 +30,15 @@ public sealed partial class BotPlayer
         _isCollecting = true;
         if (IsLearning)
             return;
-        ShopManager.instance.PurchaseShopItem(ShopManager.instance.GetShopItemConfigByName(Gift) is { } gift && !gift.IsResting() ? gift : null, nameof(BotPlayer), null);
+        if (Shop.GetShopItemConfigByName(Gift) is { } gift && !gift.IsResting())
+            Shop.PurchaseShopItem(gift, nameof(BotPlayer), null);
         AdManager.OnAdViewSuccess.Raise(AdType.Stackable);
         AdManager.instance.ProcessAdReward(AdType.Stackable);
-        foreach (var recipe in CraftingManager.instance.craftingRecipeConfigsByName.Values.Where(_ => CraftingManager.instance.IsEnabled()))
-        {
-            if (!Collected.ContainsKey(recipe.name) && recipe.IsActive() && CostHelper.CanCoverCosts(recipe.costs, 1) && CraftingManager.instance.CraftRecipe(recipe, 1))
-                Note(recipe.name);
-        }
+        TryRecipes();
         foreach (var resource in new[] { ResourceType.PREMIUM, ResourceType.CONTRACT })
         {
-            while (FindNext(resource) is { } good && ResourceManager.instance.HasResourceAmount(resource, good.GetCurrentResourceCost())
-                && ShopManager.instance.PurchaseNoConfirmation(good, nameof(BotPlayer)))
+            while (FindNext(resource) is { } good && Purse.HasResourceAmount(resource, good.GetCurrentResourceCost())
+                && Shop.PurchaseNoConfirmation(good, nameof(BotPlayer)))
                 Note(NameOf(good));
         }
     }
@@ -46,14 +47,27 @@ public sealed partial class BotPlayer
 
     private static IEnumerable<ShopItemConfig> GetGoods() => new[]
         {
-            ShopManager.instance.config?.consumableShopItems, ShopManager.instance.config?.featuredShopItems, ShopManager.instance.config?.permanentShopItems,
-            ShopManager.instance.config?.politicianGroupGridItems, ShopManager.instance.gearConfig?.items, ShopManager.instance.contractConfig?.items,
+            Shop.config?.consumableShopItems, Shop.config?.featuredShopItems, Shop.config?.permanentShopItems, Shop.config?.politicianGroupGridItems,
+            Shop.gearConfig?.items, Shop.contractConfig?.items,
         }
         .SelectMany(goods => goods ?? []).Where(good => good.purchaseType == ShopItemPurchaseType.Resource && !good.isTutorialItem);
 
-    private ShopItemConfig? FindNext(string resource) => GetGoods()
-        .Where(good => good.resourceType == resource && !good.IsResting() && good.IsInSeason() && ShopManager.instance.IsShopItemActive(good) && ShopManager.instance.CheckShopItemRewardLimits(good))
+    private static bool IsOnOffer(ShopItemConfig good) =>
+        !good.IsResting() && good.IsInSeason() && Shop.IsShopItemActive(good) && Shop.CheckShopItemRewardLimits(good);
+
+    private ShopItemConfig? FindNext(string resource) => GetGoods().Where(good => good.resourceType == resource && IsOnOffer(good))
         .OrderBy(good => Collected.GetValueOrDefault(NameOf(good))).ThenBy(good => good.GetCurrentResourceCost()).FirstOrDefault();
+
+    private void TryRecipes()
+    {
+        if (!Workshop.IsEnabled())
+            return;
+        foreach (var recipe in Workshop.craftingRecipeConfigsByName.Values.Where(recipe => !Collected.ContainsKey(recipe.name)))
+        {
+            if (recipe.IsActive() && CostHelper.CanCoverCosts(recipe.costs, 1) && Workshop.CraftRecipe(recipe, 1))
+                Note(recipe.name);
+        }
+    }
 
     private void Note(string name) => Collected[name] = Collected.GetValueOrDefault(name) + 1;
 }
