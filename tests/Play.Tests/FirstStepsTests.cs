@@ -60,6 +60,30 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal((true, 0), (GameManager.IsReady(), TutorialManager.instance.activeTutorials.Count(tutorial => tutorial is FTUETutorial)));
     }
 
+    /// <summary>Tab to where the hand points, and Enter; Space where there is no button but a candidate.</summary>
+    [Fact]
+    public void Whoever_has_only_keys_comes_through_too()
+    {
+        _game.Open().Wait(1).Press(Key.Tab);
+        _game.Press(Key.Enter);
+        var player = new GuidedPlayer(_game);
+        for (var left = 600; !TutorialManager.instance.IsFTUEFinished(); left--)
+        {
+            Assert.True(left > 0, $"Stuck on {_game.Page}.");
+            var isPointedAt = DialogManager.instance.HasActiveDialog();
+            for (var i = 0; i < 25 && !isPointedAt && player.Finger is { } finger; i++)
+            {
+                isPointedAt = _game.World.Input.Selected?.StageRect.Contains(finger.X, finger.Y) == true;
+                if (!isPointedAt)
+                    _game.Press(Key.Tab);
+            }
+            _game.Press(isPointedAt ? Key.Enter : Key.Space);
+            _game.Wait(0.4);
+        }
+        Assert.Empty(_game.Errors);
+        ExpectOpenGame();
+    }
+
     private static void ExpectOpenGame()
     {
         Assert.All(NavigationPanel.instance.Object.GetComponentsInChildren<NavigationGridItem>(includeInactive: true), tab => Assert.True(tab.button.IsActive));

@@ -84,12 +84,13 @@ public sealed class SelectPoliticianPanel : Component
         GachaBoxManager.instance.gachaBoxPulledCallbacks.Add(OnPulled);
     }
 
-    /// <summary>First whoever runs, then who can be promoted, then who was met, and last those who are still to come.</summary>
-    static int Place(ItemConfig item) => manager.GetPoliticianByConfig(item) is not { } politician ? 4
+    /// <summary>First whoever runs, then who can be promoted, then who was met and may run in this campaign, and last those who are still to come.</summary>
+    static int Place(ItemConfig item) => manager.GetPoliticianByConfig(item) is not { } politician ? 5
         : politician == manager.GetSelectedPolitician() ? 0
-        : !politician.CheckIfShouldBeEnable() ? 4
-        : item.type == ItemType.Candidate ? 3
-        : politician.CheckIfCanEnableUpgrade() ? 1 : 2;
+        : !politician.CheckIfShouldBeEnable() ? 5
+        : item.type == ItemType.Candidate ? 4
+        : politician.CheckIfCanEnableUpgrade() ? 1
+        : !hasCandidate || politician.CheckAlignment(CandidateManager.instance.GetAlignment()) ? 2 : 3;
 
     void OnUpgrade(Politician politician) => ShowChosen();
 
