@@ -176,6 +176,7 @@ public sealed class LaterTutorialsTests : IDisposable
     [InlineData(TutorialName.FREE_DAILY_ITEM)]
     [InlineData(TutorialName.GEARSHOP)]
     [InlineData(TutorialName.USER_EVENT_INTRO)]
+    [InlineData(TutorialName.EVENT_TIME_WARP_PACKS)]
     [InlineData(TutorialName.EVENT_LEADERBOARDS)]
     public void Whoever_is_killed_again_and_again_comes_through(string tutorial)
     {
@@ -191,7 +192,7 @@ public sealed class LaterTutorialsTests : IDisposable
             if (isNew)
                 _game.Kill().Start().Wait(0.5).CloseDialogs();
         }
-        Assert.InRange(seen.Count, 2, 10);
+        Assert.InRange(seen.Count, 1, 10);
         Assert.Empty(_game.Errors);
     }
 

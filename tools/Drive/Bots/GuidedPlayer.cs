@@ -52,10 +52,11 @@ public sealed class GuidedPlayer(HeadlessGame game, double wordsASecond = 4)
         return !isOnPage && Answer(dialog!);
     }
 
-    private static Vector2? FindFinger(IEnumerable<SceneObject> among) =>
-        among.SelectMany(o => o.GetComponentsInChildren<Animator>()).FirstOrDefault(o => o.Object.Name.StartsWith("TutorialPointer", StringComparison.Ordinal)) is { } hand
-            ? new Vector2(hand.Object.StageRect.MidX, hand.Object.StageRect.MidY)
-            : null;
+    /// <summary>A hand on a page that is out of view points nobody anywhere.</summary>
+    private Vector2? FindFinger(IEnumerable<SceneObject> among) =>
+        among.SelectMany(o => o.GetComponentsInChildren<Animator>()).Where(o => o.Object.Name.StartsWith("TutorialPointer", StringComparison.Ordinal))
+            .Select(hand => new Vector2(hand.Object.StageRect.MidX, hand.Object.StageRect.MidY))
+            .Where(finger => finger.X >= 0 && finger.X <= game.World.StageSize.X).Select(finger => (Vector2?)finger).FirstOrDefault();
 
     private bool Follow(Vector2 finger, BaseDialog screen)
     {
