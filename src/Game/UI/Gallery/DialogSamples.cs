@@ -43,6 +43,7 @@ public static class DialogSamples
         }, ZararOdaState.Neutral_Idle),
         [typeof(FancyConfirmWelcomeBackDialog)] = () => DialogHelper.DisplayFancyWelcomeBack(new()
         {
+            titleText = texts.GetText("welcome_back_title"),
             messageText = texts.GetText("welcome_back_with_ad_bonus_and_gold", s_words),
             acceptButtonIconSprite = "white-gold",
             acceptButtonText = "60",
