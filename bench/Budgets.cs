@@ -126,7 +126,7 @@ public static class Budgets
     private static void MeasureGame()
     {
         PrintFirstSteps();
-        using var game = new HeadlessGame().Start().Wait(1);
+        using var game = InMemory(() => new HeadlessGame()).Start().Wait(1);
         foreach (var investment in InvestmentManager.instance.investmentConfigs)
             game.Set(investment.name, 500);
         game.Wait(Day / 24);
@@ -224,10 +224,27 @@ public static class Budgets
     private static void MeasureMonth()
     {
         var clock = Stopwatch.StartNew();
-        using var run = new BotRun(BotOptions.Parse(["--bot", "casual", "--days", "30"]));
+        using var run = InMemory(() => new BotRun(BotOptions.Parse(["--bot", "casual", "--days", "30"])));
         if (!run.Play())
             throw new InvalidOperationException("The automated player ran into trouble.");
         Show("A month of the automated player", clock.Elapsed.TotalSeconds, "s", 30);
+    }
+
+    /// <summary>For a game that saves a thousand times as often as one that is played: its folder lies where no disk is waited for.</summary>
+    private static T InMemory<T>(Func<T> makeGame)
+    {
+        const string Variable = "TMPDIR", Memory = "/dev/shm";
+        var usual = Environment.GetEnvironmentVariable(Variable);
+        if (Directory.Exists(Memory))
+            Environment.SetEnvironmentVariable(Variable, Memory);
+        try
+        {
+            return makeGame();
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable(Variable, usual);
+        }
     }
 
     private static double DrawWhole(World world)

@@ -16,7 +16,7 @@ internal sealed class TourGuide : Component
     private const float Stay = 0.6f;
 
     /// <summary>Long enough for the game to put itself in order.</summary>
-    private const float Rest = 8;
+    private const float Rest = 12;
 
     private string _place = "";
     private double _before;

@@ -13,11 +13,15 @@ public sealed class InputSystem
     private readonly Focus _focus = new();
     private Key _repeating;
     private double _repeatAt;
+    private double _touchedAt;
 
     public Pointer Pointer { get; } = new();
 
     /// <summary>The pointer was pressed in this frame, wherever it was.</summary>
     public bool PointerDownThisFrame { get; private set; }
+
+    /// <summary>Seconds since anybody pressed or moved anything.</summary>
+    public double IdleTime => GameTime.RealNow - _touchedAt;
 
     /// <summary>The object that the keys act on, or null. A pressed control is selected too.</summary>
     public SceneObject? Selected { get => _focus.Selected; set => _focus.Selected = value; }
@@ -73,6 +77,7 @@ public sealed class InputSystem
 
     private void Handle(InputEvent e)
     {
+        _touchedAt = GameTime.RealNow;
         switch (e.Kind)
         {
             case InputKind.PointerDown:

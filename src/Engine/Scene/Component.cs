@@ -140,6 +140,7 @@ public abstract class Component : EngineObject
         }
         Guard(OnDestroy);
         IsDestroyed = true;
+        World.Current.Mourn();
         World.Current.StopStepsOf(this);
         Tween.CancelAll(this);
     }

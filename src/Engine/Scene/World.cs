@@ -15,6 +15,7 @@ public sealed class World : IDisposable
     private readonly List<Step> _steps = [];
     private readonly List<SceneObject> _buried = [];
     private readonly List<Component> _buriedComponents = [];
+    private bool _hasDead;
     private readonly Dictionary<string, Action> _scenes = [];
     private readonly Dictionary<(Type, string), double> _failures = [];
     private Vector2 _stageSize = new(540, 960);
@@ -226,6 +227,9 @@ public sealed class World : IDisposable
         Log.Exception(e, $"{component.GetType().Name}.{hook} on {component.Object.Name}");
     }
 
+    /// <summary>A component has died, so the lists of the living are to be looked through.</summary>
+    internal void Mourn() => _hasDead = true;
+
     private void StartNewcomers()
     {
         for (var i = 0; i < _newcomers.Count; i++)
@@ -293,6 +297,9 @@ public sealed class World : IDisposable
         for (var i = 0; i < _buried.Count; i++)
             _buried[i].Die();
         _buried.Clear();
+        if (!_hasDead)
+            return;
+        _hasDead = false;
         if (_components.RemoveAll(c => c.IsDestroyed) > 0)
             ComponentsChanged();
     }

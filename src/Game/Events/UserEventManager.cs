@@ -78,7 +78,7 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
 
     public string? GetActivatedScheduleName() => activatedSchedule?.name;
 
-    /// <summary>Whoever never enters an event needs none of its pictures, so they are only read on the way there.</summary>
+    /// <summary>Whoever can't enter an event needs none of its pictures, so they are only read when one is open.</summary>
     public static bool IsArtOfEvent(string file) => file.Contains("sprites/events/", StringComparison.Ordinal);
 
     // ---- The dot on the way to the event ----
@@ -143,6 +143,8 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
             return;
         m_openRun = open;
         m_redDotState = open == null ? RedDotState.Off : RedDotState.On;
+        if (open != null && Desktop.HasWindow)
+            Sprites.Prepare(IsArtOfEvent); // Its poster is about to be looked at.
         if (!isFirstLook)
             UserEventRewardsManager.instance.TryApplyRewardForExpiredEvent();
     }

@@ -175,6 +175,18 @@ public sealed class SpriteTests : Canvas
     }
 
     [Fact]
+    public void A_very_wide_drawing_has_no_seams()
+    {
+        Assets.Write("sprites/slope.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='1400' height='70'><path d='M0 70 L1400 0 V70 Z' fill='#FF0000'/></svg>");
+        Theme.Reload();
+        var slope = Show("slope");
+        slope.Color = SKColors.White.WithAlpha(254);
+        var drawn = Draw(slope, new Vector2(1400, 70));
+        for (var x = 10; x < 1400; x++)
+            Assert.InRange(Enumerable.Range(0, 70).First(y => drawn.GetPixel(x, y).Alpha > 120), 68 - (x / 20), 71 - (x / 20));
+    }
+
+    [Fact]
     public void Finished_pictures_take_no_more_than_allowed()
     {
         var before = Sprites.MaxCachedBytes;

@@ -58,6 +58,9 @@ internal sealed class Picture : IDisposable
         canvas.DrawImage(_end, end, 0, sampling, paint);
     }
 
+    /// <summary>Draws one that isn't parted, pixel by pixel.</summary>
+    public void DrawAt(SKCanvas canvas, int left, SKPaint paint) => canvas.DrawImage(_start, left, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+
     public void Dispose()
     {
         _start.Dispose();

@@ -6,6 +6,9 @@ public abstract class Sprite
     /// <summary>Larger pictures aren't worth keeping.</summary>
     private const long MostBytes = 6 << 20;
 
+    /// <summary>Pixels. Pictures that are much wider are kept in slices: of a backdrop for the widest windows, most see a quarter.</summary>
+    private const int SliceWidth = 512;
+
     private static readonly SKSamplingOptions s_exact = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions s_smooth = new(SKFilterMode.Linear);
     private static readonly SKPaint s_plain = new();
@@ -101,12 +104,13 @@ public abstract class Sprite
     private static Picture Rasterise(PictureCache.Key key)
     {
         var margin = key.Sprite.MarginAt(key.Scale);
-        var info = new SKImageInfo(key.Width + (2 * margin), key.Height + (2 * margin), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
+        var (left, width) = (Math.Max(key.Slice, 0) * SliceWidth, key.Width + (2 * margin));
+        var info = new SKImageInfo(key.Slice < 0 ? width : Math.Min(SliceWidth, width - left), key.Height + (2 * margin), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info) ?? throw new InvalidOperationException($"No picture of {info.Width} x {info.Height} can be made.");
         using var dye = key.Dye == SKColors.White ? null : key.Sprite.TintPaint(key.Dye);
         if (dye is not null)
             surface.Canvas.SaveLayer(dye);
-        surface.Canvas.Translate(margin, margin);
+        surface.Canvas.Translate(margin - left, margin);
         surface.Canvas.Scale(key.Scale);
         var sink = key.Sprite.Sink * key.Scale;
         var size = new Vector2(key.Width, key.Height) / key.Scale;
@@ -145,6 +149,13 @@ public abstract class Sprite
         var drawn = (2 * cap) + middle;
         if (cap == 0 || width <= drawn)
             (cap, drawn) = (0, width);
+        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, SKColors.White, -1, exact || cap == 0);
+        if (exact && cap == 0 && width > 2 * SliceWidth)
+        {
+            canvas.Translate(-margin, -margin);
+            DrawSlices(canvas, key, color);
+            return;
+        }
         if (4L * (drawn + (2 * margin)) * (height + (2 * margin)) > MostBytes)
         {
             using var layer = TintPaint(color);
@@ -154,12 +165,23 @@ public abstract class Sprite
             canvas.Restore();
             return;
         }
-        var key = new PictureCache.Key(this, drawn, height, cap, (int)MathF.Round(pressed * Sink * scale), scale, SKColors.White, exact || cap == 0);
+        canvas.Translate(-margin, -margin);
         if (IsSteady(color) && key with { Dye = color.WithAlpha(255) } is var dyed && PictureCache.CanGet(dyed))
             (key, color) = (dyed, SKColors.White.WithAlpha(color.Alpha));
         using var paint = color == SKColors.White ? null : TintPaint(color);
-        canvas.Translate(-margin, -margin);
         PictureCache.Get(key, Rasterise)?.Draw(canvas, width + (2 * margin), exact ? s_exact : s_smooth, paint ?? s_plain);
+    }
+
+    /// <summary>Draws those slices that can be seen.</summary>
+    private void DrawSlices(SKCanvas canvas, PictureCache.Key whole, SKColor color)
+    {
+        using var paint = TintPaint(color);
+        var margins = 2 * MarginAt(whole.Scale);
+        for (var (slice, left) = (0, 0); left < whole.Width + margins; slice++, left += SliceWidth)
+        {
+            if (!canvas.QuickReject(SKRect.Create(left, 0, Math.Min(SliceWidth, whole.Width + margins - left), whole.Height + margins)))
+                PictureCache.Get(whole with { Slice = slice }, Rasterise)?.DrawAt(canvas, left, paint);
+        }
     }
 
     private int MarginAt(float scale) => (int)MathF.Ceiling(Margin * scale) + 1;

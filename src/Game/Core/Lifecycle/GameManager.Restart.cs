@@ -172,6 +172,8 @@ public sealed partial class GameManager
         if (gameMode == GameMode.UserEvent && Desktop.HasWindow)
             Sprites.Prepare(UserEventManager.IsArtOfEvent);
         yield return StartStep(PreSwitchModeInternal());
+        if (Desktop.HasWindow)
+            FreedMemory.GiveBack(); // All of the old mode, while nothing moves.
         yield return StartStep(SwitchModeInternal());
         m_halfSwitched = false;
     }

@@ -11,8 +11,8 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>Seconds from the last dialog's closing, when the veil has gone.</summary>
     const float TIDY_DELAY = 0.25f;
 
-    /// <summary>Seconds more until somebody only watches, to whom a late frame means nothing.</summary>
-    const float REST_DELAY = 5;
+    /// <summary>Seconds in which nothing was touched: who only watches doesn't mind a late frame.</summary>
+    const float REST_DELAY = 10;
 
     public const string SCREEN_WEB = "Web";
     public const string SCREEN_MOBILE = "Mobile";
@@ -143,7 +143,9 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         if (HasActiveDialog())
             yield break;
         GC.Collect(1, GCCollectionMode.Forced, blocking: true);
-        yield return Wait.RealSeconds(REST_DELAY);
+        do
+            yield return Wait.RealSeconds(REST_DELAY);
+        while (World.Current.Input.IdleTime < REST_DELAY);
         if (!HasActiveDialog())
             FreedMemory.GiveBack();
     }
