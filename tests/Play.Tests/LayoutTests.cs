@@ -60,7 +60,7 @@ public sealed class LayoutTests
         var misfits = new List<string>();
         var usual = SampleEvent.chosen;
         SampleEvent.chosen = template;
-        foreach (var type in DialogSamples.all)
+        foreach (var type in DialogSamples.all.Where(type => type != typeof(OfferPopupDialog))) // No event has such offers.
         {
             DialogSamples.OpenInEvent(type);
             game.Wait(2);

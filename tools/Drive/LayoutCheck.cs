@@ -1,10 +1,11 @@
 using Bandwagon.Engine;
 using SkiaSharp;
+using Regex = System.Text.RegularExpressions.Regex;
 
 namespace Bandwagon.Drive;
 
 /// <summary>Finds texts that can't be read well where they stand, as the stage was last painted.</summary>
-public static class LayoutCheck
+public static partial class LayoutCheck
 {
     /// <summary>Units by which a text may stand out, or reach into another: a shadow's width.</summary>
     private const float Tolerance = 2;
@@ -43,8 +44,14 @@ public static class LayoutCheck
         }
     }
 
+    /// <summary>What stands in place of a text that no table has.</summary>
+    [System.Text.RegularExpressions.GeneratedRegex(@"<\w+>")]
+    private static partial Regex MissingWords();
+
     private static string? WhatIsWrong(Text text, SKRect box, Clip? list)
     {
+        if (!text.Literal && MissingWords().IsMatch(text.Words))
+            return "lacks its words";
         if (text.IsMaimed)
             return text.Literal ? null : "is cut"; // What other people wrote may be as long as they like.
         if (text.ShownSize < SmallestSize)

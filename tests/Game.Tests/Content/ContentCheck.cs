@@ -564,6 +564,7 @@ sealed class ContentCheck
     {
         Text(LocalizationManager.instance.GetUserEventSaleName(sale.name!));
         Picture(SpriteManager.instance.GetUserEventSaleSprite(sale.name));
+        sale.saleItems!.ForEach(item => Text(LocalizationManager.instance.GetText("UserEventSaleItemName_" + item!.name)));
         Expect(sale.type == type && sale.endAt > sale.startAt && !string.IsNullOrEmpty(sale.userEventTemplateName), "is another kind of sale, or has no time or place");
         Expect(JsonUtil.Serialize(sale.prereqs).Contains($"\"{sale.userEventTemplateName}\""), "would be seen in other events");
     }

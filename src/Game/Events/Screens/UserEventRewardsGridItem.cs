@@ -99,7 +99,7 @@ public sealed class UserEventRewardsGridItem : Component
             LeaderboardManager.instance.QueueGetAroundPlayerLeaderboard(m_leaderboardName, 1);
         }
         else if (entry.StatValue < 1)
-            Show(DisplayState.NotRanked, "EventProgressionLeaderboardNoInfo");
+            Show(DisplayState.NotRanked, m_isEligibleEvent ? "EventProgressionLeaderboardNoInfo" : "EventProgressionLeaderboardMissed");
         else
             ShowPlace(entry, isEventBoard: false);
     }
@@ -112,7 +112,7 @@ public sealed class UserEventRewardsGridItem : Component
         if (board?.LeaderboardName != m_leaderboardName)
             eventBoard.PullEventLeaderboard(m_leaderboardName, readOnly: true); // Refused while another is under way, whose answer brings us here again.
         else if (board.CurrentUser == null)
-            Show(DisplayState.NotRanked, "EventProgressionLeaderboardNoInfo");
+            Show(DisplayState.NotRanked, m_isEligibleEvent ? "EventProgressionLeaderboardNoInfo" : "EventProgressionLeaderboardMissed");
         else
             ShowPlace(board.CurrentUser, isEventBoard: true);
     }

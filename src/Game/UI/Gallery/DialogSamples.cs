@@ -73,7 +73,8 @@ public static class DialogSamples
         [typeof(GearGroupPurchaseDialog)] = () => DialogHelper.Open<GearGroupPurchaseDialog>(dialog => dialog.Populate(ShopManager.instance.gearConfig)),
         [typeof(NewGearGroupPurchaseDialogPopup)] = () => DialogHelper.Open<NewGearGroupPurchaseDialogPopup>(dialog => dialog.Populate(ShopManager.instance.gearConfig)),
         [typeof(ContractsDialog)] = () => DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY)),
-        [typeof(TrophiesDialog)] = () => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.TROPHY)),
+        [typeof(TrophiesDialog)] = () => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(
+            GameManager.instance.gameMode == GameMode.UserEvent ? TrophyType.USER_EVENT_ACHIEVEMENT : TrophyType.TROPHY)),
         [typeof(EpicBadgesDialog)] = () => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate(ORIGIN)),
         [typeof(OffshoreAccountDialog)] = () => DialogHelper.Open<OffshoreAccountDialog>(dialog => dialog.Populate(BankManager.instance.GetBankAccountConfig("banked_premium"))),
         [typeof(OfferPopupDialog)] = () => DialogHelper.Open<OfferPopupDialog>(dialog => dialog.Populate(FindShopItem(item => item.showPopup), ORIGIN)),

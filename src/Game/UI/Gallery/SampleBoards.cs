@@ -30,6 +30,14 @@ public static class SampleBoards
         board.SetCurrentUser(true, players[4]);
         UserManager.instance.SetCounter(LeaderboardV2Manager.LAST_POSITION_COUNTER_KEY, 7, GameMode.None);
         LeaderboardV2Manager.Events.EventLeaderboardPulled(board);
+        GameManager.instance.StartStep(ShowAgain(board));
+    }
+
+    /// <summary>The backend answers, too, and knows nobody in the gallery.</summary>
+    static Steps ShowAgain(EventLeaderboardModel board)
+    {
+        yield return Wait.Until(() => LeaderboardV2Manager.instance.currentState == LeaderboardV2Manager.State.IDLE);
+        LeaderboardV2Manager.Events.EventLeaderboardPulled(board);
     }
 
     static void Fill(IStatisticBoard board, string lastPositionCounter, Func<int, int> score)

@@ -139,7 +139,8 @@ public sealed class LoadingPanel : Component
         var template = events.GetEligibleScheduleConfig(true) is { } schedule ? events.GetTemplateConfig(schedule.templateName) : null;
         eventSplashScreenImg.Sprite = template != null && SpriteManager.instance.GetSplashImg(template.name) is { Length: > 0 } splash ? splash : dafaultImg;
         var poster = UserEventPromoDialog.POSTER + template?.name;
-        if (GameManager.instance.gameMode == GameMode.Default && Template.Exists(poster))
-            Template.Build(poster, eventPoster);
+        if (GameManager.instance.gameMode != GameMode.Default || !Template.Exists(poster))
+            return;
+        Template.Build("EventMotto", Template.Build(poster, eventPoster)).GetComponentInChildren<Text>()!.Value = LocalizationManager.instance.GetText("event_promo_" + template!.name);
     }
 }

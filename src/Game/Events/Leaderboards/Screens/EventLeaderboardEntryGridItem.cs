@@ -8,9 +8,14 @@ public sealed class EventLeaderboardEntryGridItem : LeaderboardEntryGridItem
     public SceneObject tierLine = null!;
     public Text tierLabel = null!;
 
+    /// <summary>Of the time, on an ordinary row and on one's own.</summary>
+    public SKColor timeColor = SKColors.White;
+    public SKColor ownTimeColor = SKColors.White;
+
     public override void Populate(PlayerLeaderboardEntry entry)
     {
         base.Populate(entry);
+        scorePanel.labelTime.Color = LeaderboardManager.IsLoggedInUser(entry) ? ownTimeColor : timeColor;
         var tier = LeaderboardV2Manager.instance.TryGetEventLeaderboardTiers(out var bounds) ? bounds.IndexOf(entry.Position + 1) : -1;
         tierLine.SetActive(tier >= 0 && tier < bounds!.Count - 1);
         if (tierLine.ActiveSelf)
