@@ -11,8 +11,8 @@ public sealed class InventoryGridItem : Component
     /// <summary>With the name of a badge, the text that says what it was awarded for.</summary>
     public const string BADGE_INFO = "GearBadgeComponentInfo_";
 
-    /// <summary>How faint the picture of something is that the player has yet to get.</summary>
-    const byte MISSING = 90;
+    /// <summary>How faint the picture of something is that the player has yet to get. It is grey as well.</summary>
+    const byte MISSING = 180;
 
     public Image iconImage = null!;
     public Text nameText = null!;
@@ -72,7 +72,8 @@ public sealed class InventoryGridItem : Component
         nameText.Value = name;
         descriptionText.Value = description;
         countText.Value = Write(count);
-        iconImage.Color = SKColors.White.WithAlpha(count > 0 ? byte.MaxValue : MISSING);
+        iconImage.Greyed = count == 0;
+        iconImage.Color = SKColors.White.WithAlpha(iconImage.Greyed ? MISSING : byte.MaxValue);
         infoButton.Object.SetActive(texts.HasText(infoKey));
     }
 
