@@ -129,7 +129,7 @@ public sealed class DownloadTests : IDisposable
         Write("default_data/data/config/game.json", "rubbish");
         Publish("2");
         m_game.Quit().Open();
-        m_game.WaitUntil(() => m_game.Dialogs.Contains("AlertDialog")).Answer("OK");
+        m_game.WaitUntil(() => m_game.Dialogs.Contains("AlertDialog")).Wait(1).Answer("OK");
         m_game.WaitUntil(() => m_game.Find("FatalScreen") != null);
         m_game.Quit().Start();
         Assert.Equal("<Edition>  plain", Edition);
@@ -196,7 +196,7 @@ public sealed class DownloadTests : IDisposable
     {
         m_game.WaitUntil(() => GameManager.instance.initialized || m_game.Dialogs.Contains("AlertDialog"));
         if (!GameManager.instance.initialized && m_game.Read("alertMessage").Contains(" MB"))
-            m_game.Answer("OK");
+            m_game.Wait(1).Answer("OK");
         m_game.Start();
     }
 
