@@ -9,6 +9,9 @@ public sealed class Figure : Graphic
     /// <summary>How much of its view stays free above a high hat, for who nods and jumps in it.</summary>
     private const float Headroom = 0.045f;
 
+    /// <summary>Seconds after which every loop has ended once, so that who rests does.</summary>
+    private const float LongEnough = 60;
+
     private readonly List<Follower> _followers = [];
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
@@ -28,6 +31,7 @@ public sealed class Figure : Graphic
     private bool _framed;
     private bool _fitsHat;
     private bool _rests;
+    private bool _isAsleep;
     private float _waited;
 
     /// <summary>Name of a file in assets/figures.</summary>
@@ -40,7 +44,8 @@ public sealed class Figure : Graphic
             if (_rigName == value)
                 return;
             _rigName = value;
-            Build();
+            _isAsleep = true;
+            Redraw();
         }
     }
 
@@ -97,7 +102,8 @@ public sealed class Figure : Graphic
         set
         {
             _idle = value;
-            Play(value, loop: true);
+            if (!_isAsleep)
+                Play(value, loop: true);
         }
     }
 
@@ -111,7 +117,7 @@ public sealed class Figure : Graphic
         set
         {
             _stance = value;
-            if (_player is null)
+            if (_isAsleep || _player is null)
                 return;
             _player.Stance = value;
             Solve(0);
@@ -167,13 +173,27 @@ public sealed class Figure : Graphic
         }
     }
 
+    /// <summary>What moves it. Reading a rig takes longer than all else here, so that is done when somebody looks or asks: many are never seen.</summary>
+    private MovePlayer? Awake
+    {
+        get
+        {
+            if (_isAsleep)
+            {
+                _isAsleep = false;
+                Build();
+            }
+            return _player;
+        }
+    }
+
     private SKRect ReachOfView => _framed || _rig is null ? _view : _rig.Reach(_view);
 
     /// <summary>The move that is playing.</summary>
-    public string Playing => _player?.Playing ?? "";
+    public string Playing => Awake?.Playing ?? "";
 
     /// <summary>Whether there is such a move for it.</summary>
-    public bool Knows(string move) => _rig?.Move(move) is not null;
+    public bool Knows(string move) => Awake is not null && _rig!.Move(move) is not null;
 
     /// <summary>Starts a move at once. After one that doesn't loop it goes back to the last loop; done is called when it has run to its end.</summary>
     public void Play(string move, bool loop = false, Action? done = null)
@@ -202,7 +222,7 @@ public sealed class Figure : Graphic
     /// <summary>Lets an object follow a bone, with its pivot there: it turns and flips with it and keeps its own scale. Bones further in front are drawn later.</summary>
     public void Attach(string bone, SceneObject o)
     {
-        var index = _rig is null ? -1 : Array.FindIndex(_rig.Bones, b => b.Name == bone);
+        var index = Awake is null ? -1 : Array.FindIndex(_rig!.Bones, b => b.Name == bone);
         if (index < 0)
         {
             Log.Warning($"{Object.Name}: figure \"{_rigName}\" has no bone \"{bone}\" for {o.Name}.");
@@ -221,12 +241,13 @@ public sealed class Figure : Graphic
     /// <summary>Where a bone is now, in own coordinates.</summary>
     public Vector2 PlaceOf(string bone)
     {
-        var index = _rig is null ? -1 : Array.FindIndex(_rig.Bones, b => b.Name == bone);
+        var index = Awake is null ? -1 : Array.FindIndex(_rig!.Bones, b => b.Name == bone);
         return index < 0 ? new Vector2(Object.Width, Object.Height) / 2 : Point(index);
     }
 
     public override SKRect Reach(Vector2 size)
     {
+        _ = Awake;
         var reach = ToBox(size).MapRect(ReachOfView);
         reach.Inflate(1, 1);
         return reach;
@@ -234,17 +255,17 @@ public sealed class Figure : Graphic
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
-        if (_body is null)
+        if (Awake is null)
             return;
         canvas.Concat(ToBox(size));
-        _picture.Draw(canvas, ReachOfView, Color, c => _body.Draw(c, _player!.Pose, _view, _life!.IsBlinking));
+        _picture.Draw(canvas, ReachOfView, Color, c => _body!.Draw(c, _player!.Pose, _view, _life!.IsBlinking));
     }
 
     protected internal override void OnEnable() => Solve(0);
 
     protected internal override void Update()
     {
-        if (_player is null)
+        if (_isAsleep || _player is null)
             return;
         _waited += GameTime.RealDelta;
         if (_player.IsIdle && (!IsSeen || !Cadence.IsDue(_player.Frames)))
@@ -278,13 +299,15 @@ public sealed class Figure : Graphic
         _life = _rig is null ? null : new Liveliness(_rig);
         _body = _rig is null ? null : new FigureBody(_rig, Worn());
         FindView();
-        Repaint();
+        _picture.Changed();
         Play(_idle, loop: true);
-        Solve(1);
+        Solve(_rests ? LongEnough : 1);
     }
 
     private void Dress()
     {
+        if (_isAsleep)
+            return;
         if (_body is not null)
             _body.Look = Worn();
         FindView();
@@ -293,6 +316,8 @@ public sealed class Figure : Graphic
 
     private void FindView()
     {
+        if (_isAsleep)
+            return;
         _view = _rig?.View(_viewName) ?? default;
         if (_fitsHat && _body is not null)
             _view.Top = Math.Min(_view.Top, _body.Head(_player!.Pose).Top - (_view.Height * Headroom));
@@ -308,9 +333,9 @@ public sealed class Figure : Graphic
 
     private Move? Find(string name)
     {
-        if (_rig is null)
+        if (Awake is null)
             return null;
-        if (_rig.Move(name) is { } move)
+        if (_rig!.Move(name) is { } move)
             return move;
         Log.Warning($"{Object.Name}: figure \"{_rigName}\" has no move \"{name}\".");
         return null;
@@ -319,7 +344,7 @@ public sealed class Figure : Graphic
     /// <summary>Moves time on and finds where all bones are.</summary>
     private void Solve(float seconds)
     {
-        if (_player is null)
+        if (_isAsleep || _player is null)
             return;
         _player.Advance(seconds);
         _life!.Advance(seconds);
