@@ -33,8 +33,8 @@ internal sealed class EventRace(Crowd crowd, JsonNode settings)
         for (var i = 0; i < count; i++)
         {
             var who = Rival.Mix(seed, (uint)i);
-            // Some were there before the player, the others come in the next hours.
-            var begins = Math.Max(start, first.Joined + (int)((Rival.Chance(who, 0) * 4 - 1) * Hour));
+            // Half of them were there before the player, the others come in the next hours.
+            var begins = Math.Max(start, first.Joined + (int)((Rival.Chance(who, 0) * 12 - 6) * Hour));
             // Each has a share of his own, so there are always some to beat and some to fear.
             var strength = Crowd.Pick(_strengths, (i + Rival.Chance(who, 1)) / count);
             var rival = new Rival(who, begins, strength, Crowd.Pick(_stays, Rival.Chance(who, 2)));
