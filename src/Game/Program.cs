@@ -36,6 +36,7 @@ public static class Program
     static int Play(GameOptions options)
     {
         Theme.Prepare();
+        LocalizationManager.Prepare();
         if (options.Data != "")
             DataFolder.Use(options.Data);
         if (!DataFolder.Claim())
