@@ -12,6 +12,15 @@ public sealed class EventLeaderboardRewardGridItem : Component
     [Missing("Unable to highlight this item. Null image reference")]
     public Image imageBackgound = null!;
 
+    /// <summary>What the prize stands on. The higher the step, the rarer.</summary>
+    public Image tile = null!;
+
+    /// <summary>On the step where the player is.</summary>
+    public SceneObject ownMark = null!;
+
+    [Names(NameKind.Sprite)]
+    public string[] tiles = ["hero-legendary", "hero-epic", "hero-rare", "hero-uncommon"];
+
     /// <summary>Faces of an ordinary step and of one's own.</summary>
     [Names(NameKind.Sprite)]
     public string[] backgrounds = ["card-race", "card-race-on"];
@@ -26,6 +35,7 @@ public sealed class EventLeaderboardRewardGridItem : Component
     public bool TryToHighlight(bool highlight)
     {
         imageBackgound.Sprite = backgrounds[highlight ? 1 : 0];
+        ownMark.SetActive(highlight);
         return highlight;
     }
 
@@ -34,6 +44,7 @@ public sealed class EventLeaderboardRewardGridItem : Component
         labelTierTitle.Value = LocalizationManager.instance.GetEventLeaderboardRewardTierTitle(index);
         labelPrize.Value = EventLeaderboardPrize.GetName(index);
         labelPrize.Object.SetActive(labelPrize.Value != labelTierTitle.Value);
+        tile.Sprite = tiles[Math.Clamp(index, 0, tiles.Length - 1)];
         prizeIcon.Sprite = EventLeaderboardPrize.GetIcon(index);
     }
 
