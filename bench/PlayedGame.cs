@@ -58,7 +58,11 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
         return Process.Start(new ProcessStartInfo("dotnet", arguments)
         {
             RedirectStandardError = true,
-            Environment = { ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["DOTNET_STARTUP_HOOKS"] = guest },
+            Environment =
+            {
+                ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["DOTNET_STARTUP_HOOKS"] = guest,
+                ["BANDWAGON_SHARED"] = Path.Combine(data, "shared"), // Its accounts are no concern of those who play on this computer.
+            },
         })!;
     }
 

@@ -36,7 +36,6 @@ public static class Program
     static int Play(GameOptions options)
     {
         Theme.Prepare();
-        LocalizationManager.Prepare();
         if (options.Data != "")
             DataFolder.Use(options.Data);
         if (!DataFolder.Claim())

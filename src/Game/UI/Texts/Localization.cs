@@ -10,22 +10,11 @@ public static class Localization
     static string s_language = "";
     static int s_index = -1;
 
-    /// <summary>Read ahead of the first use.</summary>
-    static (string Table, List<string[]> Rows)? s_ahead;
-
-    /// <summary>Reads a table that will soon be loaded. For another thread, before anybody needs a text.</summary>
-    public static string ReadAhead(string table)
-    {
-        s_ahead = (table, ReadRows(table));
-        return table;
-    }
-
     /// <summary>Replaces the table. False, and nothing changes, for one without a language.</summary>
     public static bool LoadCSV(string table)
     {
-        var rows = s_ahead is { } ahead && ReferenceEquals(ahead.Table, table) ? ahead.Rows : ReadRows(table);
-        s_ahead = null;
-        if (rows is not [{ Length: > 1 } header, ..])
+        var reader = new ByteReader(Encoding.UTF8.GetBytes(table));
+        if (reader.ReadCSV() is not { Count: > 1 } header)
             return false;
         s_entries.Clear();
         s_languages = [.. header.Skip(1)];
@@ -33,9 +22,9 @@ public static class Localization
             s_language = LocalStorage.Get("Language", "") is { Length: > 0 } chosen ? chosen : s_languages[0];
         // Found anew for each table, as the columns may stand in another order.
         s_index = Array.IndexOf(s_languages, s_language);
-        foreach (var row in rows.Skip(1))
+        while (reader.ReadCSV() is { } row)
         {
-            if (row.Length < 2 || row[0] == "")
+            if (row.Count < 2 || row[0] == "")
                 continue;
             var texts = row.Skip(1).Take(s_languages.Length).ToArray();
             if (!s_entries.TryAdd(row[0], texts))
@@ -73,15 +62,6 @@ public static class Localization
     {
         EnsureTable();
         return s_entries.ContainsKey(key) || s_entries.ContainsKey(key + " Mobile");
-    }
-
-    static List<string[]> ReadRows(string table)
-    {
-        var reader = new ByteReader(Encoding.UTF8.GetBytes(table));
-        var rows = new List<string[]>();
-        while (reader.ReadCSV() is { } row)
-            rows.Add([.. row]);
-        return rows;
     }
 
     static string platformName => PlatformUtil.isWeb ? "WebPlayer" : SystemInfoHelper.platform;

@@ -9,18 +9,13 @@ namespace Quillfen;
 public sealed partial class LocalizationManager : ManagerSingleton<LocalizationManager>
 {
     /// <summary>Gives the game's own table. Who tries out other languages puts theirs in its place.</summary>
-    public static Func<string> readTable = TakeBuiltInTable;
-
-    static Task<string>? s_ahead;
+    public static Func<string> readTable = ReadBuiltInTable;
 
     /// <summary>Raised when a downloaded table has taken the place of the last one.</summary>
     public static readonly Callbacks OnLocalizationUpdated = new();
 
     /// <summary>The game's texts are missing; there are only those few that tell so.</summary>
     public bool hasFailed { get; private set; }
-
-    /// <summary>Begins to read the game's own table on another thread: the first picture would wait for it.</summary>
-    public static void Prepare() => s_ahead = Task.Run(() => Localization.ReadAhead(ReadBuiltInTable()));
 
     protected override void SetUp()
     {
@@ -181,13 +176,6 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
 
     [GeneratedRegex(@"\{\{(\w+):([^|}]*)\|([^}]*)\}\}")]
     private static partial Regex OneOrMany();
-
-    static string TakeBuiltInTable()
-    {
-        var ahead = s_ahead;
-        s_ahead = null;
-        return ahead == null ? ReadBuiltInTable() : ahead.GetAwaiter().GetResult();
-    }
 
     /// <summary>The table lies in several files, one a subject, each with the same header.</summary>
     static string ReadBuiltInTable()
