@@ -129,7 +129,7 @@ public static class Budgets
         using var game = InMemory(() => new HeadlessGame()).Start().Wait(1);
         foreach (var investment in InvestmentManager.instance.investmentConfigs)
             game.Set(investment.name, 500);
-        game.Wait(Day / 24);
+        game.Wait(Day); // Some things come once a day, and then stay.
         var heap = GC.GetTotalMemory(forceFullCollection: true);
         game.Wait(Day);
         Show("Telling the publisher of an event", Time(() => AnalyticsHelper.TrackErrorEvent("bench", "none")), "ms", 0.2);
