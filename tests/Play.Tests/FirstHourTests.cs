@@ -96,9 +96,8 @@ public sealed class FirstHourTests : IDisposable
         Settle();
         foreach (var button in buttons)
         {
-            if (_game.WhyNotTap(button) != "")
+            if (!_game.TryTap(button))
                 break;
-            _game.Tap(button);
             _game.Wait(1);
             if (button == buttons[^1])
                 _firsts.TryAdd(buttons.Length == 1 ? button : $"{buttons[0]}/{button}", Time);
@@ -132,8 +131,9 @@ public sealed class FirstHourTests : IDisposable
         if (InvestmentSpeedBoostManager.instance.state != InvestmentSpeedBoostState.Waiting)
             return;
         _game.Wait(1.2); // The strip comes into view.
-        for (var tap = 0; tap < 10 && _game.WhyNotTap("runButton") == ""; tap++)
-            _game.Tap("runButton");
+        for (var tap = 0; tap < 10 && _game.TryTap("runButton"); tap++)
+        {
+        }
     }
 
     private void Choose(string name)

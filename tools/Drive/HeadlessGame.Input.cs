@@ -31,6 +31,15 @@ public partial class HeadlessGame
     /// <summary>Taps the middle of an object.</summary>
     public void Tap(string name) => Tap(Reach(name));
 
+    /// <summary>Taps an object if that is possible now. Looking first and tapping then isn't the same: something may come up between the two.</summary>
+    public bool TryTap(string name)
+    {
+        if (WhyNotTap(name, World.Roots, out var point) != "")
+            return false;
+        Tap(point);
+        return true;
+    }
+
     /// <summary>Presses and releases at a point of the stage, whatever is there. It is never taken for the second half of a double click.</summary>
     public void Tap(Vector2 point)
     {
