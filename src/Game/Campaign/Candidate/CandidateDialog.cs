@@ -107,6 +107,15 @@ public sealed partial class CandidateDialog : BaseDialog
         candidateSupplementAnimator.Enabled = false;
     }
 
+    /// <summary>After a change of mode the next page may be there already, and has taken the keys over.</summary>
+    protected override void OnDestroy()
+    {
+        var input = World.Current.Input;
+        if (input.Shortcut == IsTap)
+            input.Shortcut = null;
+        base.OnDestroy();
+    }
+
     protected override void OnStart()
     {
         base.OnStart();
