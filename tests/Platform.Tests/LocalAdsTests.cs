@@ -64,6 +64,10 @@ public sealed class LocalAdsTests : IAdScreen, IAdsListener
         _today++;
         Assert.Equal("b, c, True, 5 credits", Take());
         Assert.Equal(2, _credits.Count);
+        _today--; // A clock that goes back and forth brings no day again.
+        Assert.Equal("False", Take());
+        _today++;
+        Assert.Equal("False", Take());
 
         _heard.Clear();
         var ads = Start();

@@ -67,7 +67,7 @@ public sealed class LocalStoreTests : IStoreListener
 
     /// <summary>The first records had two words a line.</summary>
     [Fact]
-    public void A_finished_purchase_leaves_a_receipt_for_a_month()
+    public void A_finished_purchase_leaves_a_receipt_until_it_is_forgotten_or_for_a_month()
     {
         _record = "t1 hat\n";
         var store = Open();
@@ -77,6 +77,8 @@ public sealed class LocalStoreTests : IStoreListener
         Assert.True(_transactions.TrueForAll(store.Finish));
         Assert.Equal(["", "for the 3rd of May"], Open().Receipts.Select(receipt => receipt.Note));
         Assert.Equal(["open", "hat paid", "hat paid", "open"], _heard);
+        Assert.True(store.Forget("t1"));
+        Assert.Equal(["for the 3rd of May"], Open().Receipts.Select(receipt => receipt.Note));
 
         _today += 31;
         store = Open();

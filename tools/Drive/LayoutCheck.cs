@@ -52,6 +52,8 @@ public static partial class LayoutCheck
     {
         if (!text.Literal && MissingWords().IsMatch(text.Words))
             return "lacks its words";
+        if (!text.Literal && text.Words.Contains("{{"))
+            return "has a gap that nobody filled";
         if (text.IsMaimed)
             return text.Literal ? null : "is cut"; // What other people wrote may be as long as they like.
         if (text.ShownSize < SmallestSize)

@@ -38,6 +38,10 @@ public sealed partial class UserEventManager
     /// <summary>Those of all runs that are saved or were played since.</summary>
     public IEnumerable<UserModel?> GetAllProfiles() => SessionManager.instance.savedRuns.Union(eventUserModels.Keys).ToArray().Select(GetEventUserModel);
 
+    /// <summary>The run has a profile, or had one until this start. Without one nobody has a place on its board.</summary>
+    public bool HasPlayed(string run) =>
+        eventUserModels.ContainsKey(run) || SessionManager.instance.GetRecord(run) != null || eventNamesToPrune?.Contains(run) == true;
+
     /// <summary>The profiles that a save has to write anew.</summary>
     public (string run, UserModel user)[] TakeUsedProfiles()
     {

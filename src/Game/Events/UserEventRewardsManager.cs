@@ -3,13 +3,20 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>
-/// Pays the prizes of the event that ended last, once, and back in the campaign: looks up the player's final place, has the narrator announce it, and notes in
-/// the campaign's profile that the run is settled. The place comes from the event's own board, or, where there is none, from the classic one.
+/// Pays the prizes of events that are over, each once, the oldest first, and back in the campaign: looks up the player's final place, has the narrator announce it,
+/// and notes in the campaign's profile that the run is settled. The place comes from the event's own board, or, where there is none, from the classic one.
 /// </summary>
 public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsManager>
 {
     public const string NO_REWARDS_APPLIED = "NoRewardsApplied";
     public const string EVENT_REWARDS_APPLIED_TAG_PREFIX = "EventRewardsApplied_";
+
+    /// <summary>Runs on whose board the player isn't. They are looked at again when he comes back the next time.</summary>
+    readonly HashSet<string> m_withoutPlace = [];
+
+    /// <summary>Places to tell of.</summary>
+    readonly Queue<(int Place, UserEventScheduleConfig Run)> m_news = [];
+    Step? m_telling;
 
     /// <summary>The board that was asked for; empty while none is.</summary>
     string m_requestedLeaderboard = "";
@@ -20,10 +27,16 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     /// <summary>To be called whenever the player comes back.</summary>
     public void TryApplyRewardForExpiredEvent()
     {
+        m_withoutPlace.Clear();
+        SettleNext();
+    }
+
+    void SettleNext()
+    {
         if (LeaderboardV2Manager.instance.IsActive() && LeaderboardV2Manager.instance.IsEligible())
-            TryApplyExpiredEventRewardsForNewVersion();
+            SettleByEventBoard();
         else
-            TryApplyLastExpiredEventRewards();
+            SettleByClassicBoard();
     }
 
     /// <summary>Both kinds of board settle a run for good.</summary>
@@ -37,6 +50,12 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
 
     /// <summary>Answers whether the board was asked for.</summary>
     public bool TryApplyExpiredEventRewardsForNewVersion()
+    {
+        m_withoutPlace.Clear();
+        return SettleByEventBoard();
+    }
+
+    bool SettleByEventBoard()
     {
         if (FindUnsettledRun() is not { } run)
             return false;
@@ -52,18 +71,34 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         if (board?.LeaderboardName != m_requestedLeaderboard)
             return;
         LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(OnEventLeaderboardPulled);
-        if (board.IsUserBucketed && board.CurrentUser is { StatValue: > 0 } entry && FindUnsettledRun() is { } run && run.GetProgressionLeaderboardName() == board.LeaderboardName
-            && run.GetProgressionLeaderboardRewardGroup(false) is { } tiers)
+        if (FindUnsettledRun() is not { } run || run.GetProgressionLeaderboardName() != board.LeaderboardName)
+            return;
+        if (board.IsUserBucketed && board.CurrentUser is { StatValue: > 0 } entry && run.GetProgressionLeaderboardRewardGroup(false) is { } tiers)
             Settle(run, entry.Position, tiers, isV2: true);
+        else
+            m_withoutPlace.Add(run.name);
+        SettleByEventBoard();
     }
 
     // ---- The classic board ----
 
     public void TryApplyLastExpiredEventRewards()
     {
-        if (FindUnsettledRun() is not { } run || UserEventManager.instance.GetTemplateConfig(run.templateName) == null
-            || run.GetProgressionLeaderboardName() is not { Length: > 0 } name || run.GetProgressionLeaderboardRewardGroup(true) is not { } tiers)
+        m_withoutPlace.Clear();
+        SettleByClassicBoard();
+    }
+
+    void SettleByClassicBoard()
+    {
+        if (FindUnsettledRun() is not { } run)
             return;
+        var name = run.GetProgressionLeaderboardName();
+        if (run.GetProgressionLeaderboardRewardGroup(true) is not { } tiers)
+        {
+            m_withoutPlace.Add(run.name);
+            SettleByClassicBoard();
+            return;
+        }
         var boards = LeaderboardManager.instance;
         if (boards.GetLeaderboardModel(name, createIfEmpty: false)?.loggedInUserEntry is { } entry)
         {
@@ -71,6 +106,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
                 MarkEventRewardsAsApplied(run.name, NO_REWARDS_APPLIED, isV2: false);
             else
                 Settle(run, entry.Position, tiers, isV2: false);
+            SettleByClassicBoard();
             return;
         }
         if (pendingLeaderboardName != null)
@@ -83,8 +119,12 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
 
     void OnClassicBoardFetched(string leaderboardName)
     {
-        if (StopWaitingFor(leaderboardName))
-            TryApplyRewardForExpiredEvent();
+        if (!StopWaitingFor(leaderboardName))
+            return;
+        if (FindUnsettledRun() is { } run && run.GetProgressionLeaderboardName() == leaderboardName
+            && LeaderboardManager.instance.GetLeaderboardModel(leaderboardName, createIfEmpty: false)?.loggedInUserEntry == null)
+            m_withoutPlace.Add(run.name);
+        SettleNext();
     }
 
     /// <summary>The next time that the player comes back it is asked for again.</summary>
@@ -110,10 +150,25 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(OnEventLeaderboardPulled);
     }
 
-    /// <summary>The run that ended last, unless it pays nothing or has been settled. Prizes are for the campaign, so there is none elsewhere.</summary>
-    UserEventScheduleConfig? FindUnsettledRun() =>
-        GameManager.instance.gameMode == GameMode.Default && UserEventManager.instance.GetLastExpiredScheduleConfig() is { } run
-            && !string.IsNullOrEmpty(run.progressionLeaderboardRewardGroup) && !AreEventRewardsAlreadyApplied(run.name, isV2: true) ? run : null;
+    public override void LeaveMode()
+    {
+        m_telling?.Stop();
+        m_news.Clear();
+        base.LeaveMode();
+    }
+
+    /// <summary>The oldest run that may still owe something. Prizes are for the campaign, so there is none elsewhere.</summary>
+    UserEventScheduleConfig? FindUnsettledRun()
+    {
+        var events = UserEventManager.instance;
+        if (GameManager.instance.gameMode != GameMode.Default || events.GetLastExpiredScheduleConfig() is not { } last)
+            return null;
+        return events.scheduleConfigsByName.Values.Where(run => run.GetTimeSinceEnded() >= 1 && run.GetEndTimestamp() > 0
+                && !string.IsNullOrEmpty(run.progressionLeaderboardRewardGroup) && !m_withoutPlace.Contains(run.name)
+                && !AreEventRewardsAlreadyApplied(run.name, isV2: true) && (run == last || events.HasPlayed(run.name))
+                && run.GetProgressionLeaderboardName() != "")
+            .MinBy(run => run.GetEndTimestamp());
+    }
 
     /// <param name="position">Counted from 0, as the tiers are.</param>
     void Settle(UserEventScheduleConfig run, int position, List<List<RewardConfig>> tiers, bool isV2)
@@ -136,13 +191,28 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
             Announce(position + 1, run);
     }
 
-    /// <summary>Then comes the event's farewell, with the place and what it has won.</summary>
-    static void Announce(int place, UserEventScheduleConfig run) => DialogHelper.Open<AnnouncementDialog>(dialog =>
+    void Announce(int place, UserEventScheduleConfig run)
     {
-        var texts = LocalizationManager.instance;
-        dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(place) }),
-            pauseGame: false, dismissDelay: true,
-            () => DialogHelper.Open<UserEventPromoDialog>(farewell => farewell.Populate(run, isExpiredEvent: false), true));
-        dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
-    });
+        m_news.Enqueue((place, run));
+        if (m_telling is null or { IsDone: true } or { IsStopped: true })
+            m_telling = StartStep(TellNews());
+    }
+
+    /// <summary>After the narrator comes the event's farewell, with the place and what it has won, and only then the next event.</summary>
+    Steps TellNews()
+    {
+        while (m_news.TryDequeue(out var news))
+        {
+            var texts = LocalizationManager.instance;
+            UserEventPromoDialog? farewell = null;
+            var narrator = DialogHelper.Open<AnnouncementDialog>(dialog =>
+            {
+                dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(news.Place) }),
+                    pauseGame: false, dismissDelay: true,
+                    () => farewell = DialogHelper.Open<UserEventPromoDialog>(sheet => sheet.Populate(news.Run, isExpiredEvent: false), true));
+                dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
+            });
+            yield return Wait.Until(() => narrator == null && farewell == null);
+        }
+    }
 }

@@ -6,14 +6,20 @@ namespace Quillfen;
 /// </summary>
 public partial class ShopItemConfig
 {
+    const string GOODS_REST = "timed_shopItem_";
+    const string GIFT_REST = "ItemCooldownTime_";
+
     static int now => TimeManager.instance.serverTime;
 
-    string enableTimeKey => $"timed_shopItem_{name}enable_time";
+    string enableTimeKey => $"{GOODS_REST}{name}enable_time";
 
     string stackedTimeKey => "timed_and_stackeable_shop_item_" + name;
 
     /// <summary>When a weekly offer was last bought; kept in the campaign's profile.</summary>
     public string purchaseTimeKey => "OnPurchase_" + name;
+
+    /// <summary>The timer of a profile says until when something of the shop rests.</summary>
+    public static bool IsRest(string timer) => timer.StartsWith(GOODS_REST, StringComparison.Ordinal) || timer.StartsWith(GIFT_REST, StringComparison.Ordinal);
 
     /// <summary>Its date, hours or day have come and aren't over.</summary>
     public bool IsInSeason() => type switch
@@ -84,7 +90,7 @@ public partial class ShopItemConfig
     public int GetEndTimeStamp() => OfferDates.GetEnd(prereqs);
 
     /// <summary>Only free items rest after each claim.</summary>
-    public string GetCooldownTimerName() => type == ShopGridItemType.CooleableShopGridItem ? "ItemCooldownTime_" + name : "";
+    public string GetCooldownTimerName() => type == ShopGridItemType.CooleableShopGridItem ? GIFT_REST + name : "";
 
     public string GetNotificationDotFlagName() => type == ShopGridItemType.CooleableShopGridItem ? "NotificationDot_" + name : "";
 

@@ -41,9 +41,10 @@ public sealed partial class ShopManager
         });
     }
 
-    /// <summary>A thing to keep tells more of itself than its small cell; for all else the cell's words do.</summary>
+    /// <summary>A thing to keep tells more of itself than its small cell; for all else the cell's words do. Those of an offer that changes are about what it is now.</summary>
     static string DescribeUse(ShopItemConfig item) => item.rewards is [{ type: RewardType.Item } reward] && reward.parameters.Number("count") == 1
         ? LocalizationManager.instance.GetItemDescription(RewardHelper.GetItemRewardName(reward) ?? "")
+        : item.type == ShopGridItemType.ShopScalableGridItem ? item.GetLocalizedRewardDescription()
         : item.GetLocalizedShopItemDescription();
 
     /// <summary>What the reward means to this player now; null where the item's own name says enough.</summary>
@@ -53,7 +54,7 @@ public sealed partial class ShopManager
         RewardType.Resource => Detail("Resource", "eventResources", RewardHelper.LocalizeReward(reward, item) ?? ""),
         RewardType.TimeWarp => Detail("TimeWarp", "points", BigIntegerUtil.Abbreviate(IdleManager.instance.CalculateTimeWarpPoints(RewardHelper.GetTimeWarpRewardPeriod(reward)))),
         RewardType.TimeWarpPack => DescribePack(item, reward, price),
-        RewardType.PoliticianGachaBoxPull => Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
+        RewardType.PoliticianGachaBoxPull when item.type != ShopGridItemType.ShopScalableGridItem => Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
         _ => null,
     };
 

@@ -77,8 +77,8 @@ public sealed class LocalAds(
         });
     }
 
-    /// <summary>Each offer is there once a day.</summary>
-    public bool CanTake(AdOffer offer) => Record.Taken.GetValueOrDefault(offer.Name) != today();
+    /// <summary>Each offer is there once a day. No day comes twice, whatever the clock says.</summary>
+    public bool CanTake(AdOffer offer) => Record.Taken.GetValueOrDefault(offer.Name) < today();
 
     /// <summary>Shows the films of an offer, and tells whether they have earned its credits.</summary>
     public void Take(AdOffer offer, Action<bool> done)

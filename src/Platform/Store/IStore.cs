@@ -9,7 +9,7 @@ public interface IStore
     /// <summary>Null for what isn't sold here.</summary>
     StoreProduct? FindProduct(string productId);
 
-    /// <summary>What was finished within the last weeks. A player whose save is older than a purchase has lost it, and the store hasn't.</summary>
+    /// <summary>What was finished lately. A player whose save is older than a purchase has lost it, and the store hasn't.</summary>
     IReadOnlyList<StorePurchase> Receipts { get; }
 
     /// <summary>Lets the player pay, or think better of it. The note comes back with the purchase.</summary>
@@ -17,6 +17,9 @@ public interface IStore
 
     /// <summary>The player has what was paid for. Until then it is delivered anew at every start. False if that couldn't be noted.</summary>
     bool Finish(string transactionId);
+
+    /// <summary>No save that lacks it is left, so nobody needs the receipt any more. False if that couldn't be noted.</summary>
+    bool Forget(string transactionId);
 }
 
 public interface IStoreListener

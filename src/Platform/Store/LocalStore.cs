@@ -22,7 +22,7 @@ public enum StoreAnswer
 public sealed class LocalStore(
     Action<StoreProduct, Action<StoreAnswer>> ask, Func<string?> read, Func<string, bool> write, Action<Action> later, Func<int> today) : IStore
 {
-    /// <summary>So many days a receipt is kept.</summary>
+    /// <summary>So many days a receipt is kept that nobody asks for.</summary>
     private const int ReceiptDays = 30;
 
     private readonly Dictionary<string, StoreProduct> _products = [];
@@ -75,6 +75,8 @@ public sealed class LocalStore(
         Sales.RemoveAll(sale => sale.FinishedOn > 0 && sale.FinishedOn < today() - ReceiptDays);
         return Write();
     }
+
+    public bool Forget(string transactionId) => Sales.RemoveAll(sale => sale.TransactionId == transactionId && sale.FinishedOn > 0) == 0 || Write();
 
     private void Settle(string productId, string note, StoreAnswer answer)
     {

@@ -39,7 +39,7 @@ public class DictParserUtilTests
     public void Values_are_read_as_what_their_key_promises(string json, string? expected, string? complaint)
     {
         using var log = new LogCapture();
-        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        CultureInfo.CurrentCulture = GermanCulture.Make();
         var dict = JsonUtil.Deserialize<Parameters>(json)!;
 
         object? value = dict.Keys.Single() switch

@@ -118,6 +118,10 @@ public class ServiceTests
         string Ends() => $"{missions.GetResetTime(ContractType.DAILY)} {missions.GetResetTime(ContractType.WEEKLY)} {bank.TimeUnitlNextOffshoreAccountReset() + TimeManager.instance.serverTime}";
         var ends = Ends();
         var today = missions.GetUnixCurrentDate();
+        var (gift, goods) = (FindItem(ShopGridItemType.CooleableShopGridItem), FindItem(ShopGridItemType.ShopTimedGridItem));
+        gift.NotePurchase();
+        goods.NotePurchase();
+        var rests = gift.GetCountdown() + goods.GetCountdown();
         UserManager.instance.GetFinishedContracts()["done"] = new() { name = "done", StartingDate = today, IsClaimed = true };
         game.Quit();
         game.Now = game.Now.AddHours(hours);
@@ -125,7 +129,11 @@ public class ServiceTests
         missions.UpdateFinishedContracts();
         (bank, missions) = (BankManager.instance, ContractsManager.instance);
         Assert.Equal(ends, Ends());
+        Assert.InRange(gift.GetCountdown() + goods.GetCountdown() - rests, -7200 * hours - 60, -7200 * hours);
         Assert.Equal(today, UserManager.instance.GetFinishedContracts()["done"].StartingDate);
+
+        static ShopItemConfig FindItem(ShopGridItemType type) =>
+            ShopManager.instance.config!.featuredShopItems!.Concat(ShopManager.instance.config.hardCurrencyShopItems ?? []).First(item => item.type == type);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ public sealed class GameplayStatTests(SmallCampaign campaign) : IClassFixture<Sm
     [InlineData("3", "5000", "", "4")]
     [InlineData("3", "-5000", "", "2")]
     [InlineData("0", "5000", "5", "5")]
+    [InlineData("10", "400 500 200 90000", "", "111")]
+    [InlineData("10", "400", "", "10")]
     [InlineData("1000", "-10000 5000", "-3 1", "-2")]
     [InlineData("1000000000000000000000000000001", "2500", "1", "1250000000000000000000000000002")]
     public void Multipliers_compound_in_their_order_and_additives_come_last(string baseValue, string multipliers, string additives, string value)

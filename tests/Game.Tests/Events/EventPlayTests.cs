@@ -106,6 +106,34 @@ public sealed class EventPlayTests : IDisposable
         Assert.False(m_event.IsPlayed);
     }
 
+    /// <summary>The window was left open: the farewell stands there for hours, and behind it whatever has come since.</summary>
+    [Fact]
+    public void What_is_open_in_an_event_ends_with_it_and_pays_nobody_at_home()
+    {
+        game.Configs["picnic_ads"] = """{ "welcomeBackAdsEnabled": true, "welcomeBackAdsCooldown": 60, "welcomeBackAdDivisor": 2, "welcomeBackGoldDivisor": 1 }""";
+        m_event.Enter(BareEvent.Picnic);
+        game.Set("sandwiches", 900);
+        SurpriseContent.Fill("free_daily_box_ftue", """{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"7"}}""");
+        game.CloseDialogs();
+        game.Now = new DateTime(2027, 3, 8, 0, 0, 5, DateTimeKind.Utc);
+        game.Wait(2).Minimise().Wait(4 * 3600).Restore();
+        game.Wait(1);
+        var welcome = game.Dialog<FancyConfirmWelcomeBackDialog>();
+        var inbox = DialogHelper.Open<InboxDialog>(dialog => dialog.Populate())!;
+        RewardHelper.ApplyReward(new() { type = RewardType.SurpriseBoxPull, parameters = new() { ["boxName"] = "any", ["pullAmount"] = 1 } }, 1, 0, true, null);
+        bool? pays = null;
+        AdManager.instance.PlayVideoAd(AdType.Welcome, watched => pays = watched);
+
+        game.Dialog<FancyAlertDialog>().OnCloseButtonClick();
+        game.WaitUntil(() => !m_event.IsPlayed && GameManager.IsReady());
+        Assert.True(welcome == null && inbox == null);
+        Assert.DoesNotContain(nameof(SurpriseBoxesRevealDialog), game.Dialogs);
+        Assert.Equal((0, 7), (game.Amount("Event"), UserEventManager.instance.GetEventUserModel(BareEvent.Picnic)!.resources!["Event"]));
+        game.WaitUntil(() => pays != null);
+        Assert.False(pays);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>The program was killed before the player had it. Back home it waits for the event, or, if that is over, becomes gold of the same price.</summary>
     [Theory]
     [InlineData("lunch", 1, 0, 900)]

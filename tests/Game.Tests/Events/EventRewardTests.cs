@@ -68,6 +68,49 @@ public sealed class EventRewardTests : IDisposable
         Assert.Equal((gold, tag), (Won, Tag));
     }
 
+    /// <summary>Somebody was away for a little longer, and the next event is over, too.</summary>
+    [Theory]
+    [InlineData(true, 17)]
+    [InlineData(false, 17)]
+    [InlineData(true, 20)] // The profile of the first one is thrown away at this start.
+    public void Every_event_that_was_played_pays_the_oldest_first_and_each_is_told_of(bool hasOwnBoards, int day)
+    {
+        game.Now = new DateTime(2027, 3, 11, 12, 0, 0, DateTimeKind.Utc);
+        game.RunFrame();
+        UserEventManager.instance.GetEventUserModel(BareEvent.Picnic)!.selectedCandidate = new() { level = 3 };
+        game.Quit();
+        game.Now = new DateTime(2027, 3, day, 12, 0, 0, DateTimeKind.Utc);
+        game.Start().Wait(5);
+        game.CloseDialogs();
+        Assert.Equal(day == 20, UserEventManager.instance.eventNamesToPrune?.Contains(BareEvent.Picnic) == true);
+        if (hasOwnBoards)
+        {
+            Assert.True(rewards.TryApplyExpiredEventRewardsForNewVersion());
+            Pull(Board, 3, 5);
+            Assert.Equal("all;1", Tag);
+            Pull("picnic8", 0, 5);
+        }
+        else
+        {
+            foreach (var (name, position) in new[] { (Board, 3), ("picnic8", 0) })
+                LeaderboardManager.instance.GetLeaderboardModel(name, createIfEmpty: true)!.aroundPlayerEntries = [Own(position, 5)];
+            rewards.TryApplyLastExpiredEventRewards();
+        }
+        Assert.Equal((50, "all;1"), (Won, Tag));
+        foreach (var place in new[] { "4!", "1!" })
+        {
+            game.Wait(2);
+            var narrator = game.Dialog<AnnouncementDialog>();
+            Assert.Contains(place, narrator.messageLabel.Value);
+            narrator.OnClick();
+            narrator.OnClick();
+            game.Wait(0.5);
+            game.Dialog<UserEventPromoDialog>().Close();
+        }
+        game.Wait(1);
+        Assert.Empty(game.Dialogs);
+    }
+
     [Fact]
     public void Prizes_wait_until_the_player_is_home()
     {
@@ -114,6 +157,10 @@ public sealed class EventRewardTests : IDisposable
         Assert.Null(rewards.pendingLeaderboardName);
         rewards.TryApplyLastExpiredEventRewards();
         Assert.Equal(Board, rewards.pendingLeaderboardName);
+
+        LeaderboardV2Manager.instance.ResetContent();
+        LeaderboardManager.instance.getAroundPlayerLeaderboardSuccessCallbacks.Raise(Board);
+        Assert.Null(rewards.pendingLeaderboardName); // The player isn't on it, and asking again at once won't change that.
     }
 
     static PlayerLeaderboardEntry Own(int position, int score) => new() { PlayFabId = PlayFabManager.instance.playFabId, Position = position, StatValue = score };

@@ -57,6 +57,34 @@ public sealed class ContractsScreenTests : IDisposable
             .Select(row => row.contractName.Value.Split('_')[2].ToLowerInvariant()));
     }
 
+    /// <summary>The finger is down when the mission's time runs out, and lifted in the next frame or a while after.</summary>
+    [Theory]
+    [InlineData(ContractType.DAILY, 2, 0)]
+    [InlineData(ContractType.DAILY, 2, 1)]
+    [InlineData(ContractType.WEEKLY, 1000, 0)]
+    [InlineData(ContractType.WEEKLY, 1000, 1)]
+    public void What_was_pressed_before_midnight_pays_once(string type, int favors, int held)
+    {
+        game.Now = new DateTime(2027, 3, 2, 23, 50, 0, DateTimeKind.Utc); // On Wednesday the next week begins.
+        game.Wait(1);
+        m_missions.Shake(type == ContractType.DAILY ? 3 : 4);
+        Open().SelectPanel(type);
+        game.Wait(1);
+        game.Now = new DateTime(2027, 3, 2, 23, 59, 59, 900, DateTimeKind.Utc);
+        var button = game.Dialog<ContractsDialog>().contractsGridItems.Cells<ContractsGridItem>().First(row => row.mission!.name is "hands" or "week").collectButton;
+        var place = button.Object.StageRect;
+        game.PointerDown(new(place.MidX, place.MidY));
+        Assert.True(button.IsPressed);
+        game.RunFrame(held == 0 ? 0.099 : 0.2);
+        game.Now = game.Now.AddMilliseconds(held == 0 ? 5 : 0);
+        game.Wait(held);
+        game.PointerUp(new(place.MidX, place.MidY));
+        game.Wait(1);
+        Assert.Equal(favors, m_missions.Favors);
+        Assert.False(SmallMissions.Claim(type == ContractType.DAILY ? "hands" : "week"));
+        Assert.Empty(game.Errors);
+    }
+
     ContractsDialog Open()
     {
         var dialog = DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY))!;

@@ -258,7 +258,55 @@ public sealed class SponsorTests : IDisposable
     {
         Chance.Roll = () => dice;
         Ads.PresentAdHocAd();
-        Assert.Equal(LocalizationManager.instance.GetText($"AdHocAds_{offer}_present"), m_game.Dialog<FancyConfirmDialog>().messageText.Value);
+        Assert.Equal(LocalizationManager.instance.GetText($"AdHocAds_{offer}_present", new() { ["multiplier"] = "3" }), m_game.Dialog<FancyConfirmDialog>().messageText.Value);
+    }
+
+    /// <summary>Some trophies and goods make films pay more.</summary>
+    [Theory]
+    [InlineData("", "x2 ", "x3 ")]
+    [InlineData("DoubleFeature", "x2.1 ", "x3.2 ")]
+    [InlineData("DiamondSponsor", "x3 ", "x5 ")]
+    public void What_a_film_promises_is_what_it_pays(string item, string film, string offer)
+    {
+        if (item != "")
+            m_game.Give(item, 1);
+        var lobby = InvestmentManager.instance.GetAllInvestmentNames()[0];
+        m_game.Set(lobby, 100);
+        m_game.Wait(1);
+        var income = Income(lobby);
+        string Times() => $"x{BigInteger.ToInt32(Income(lobby) * 100 / income) / 100.0:0.#} ";
+        PointsPanel.instance.Object.GetComponentInChildren<AdButton>(includeInactive: true)!.OnClick();
+        Assert.Contains(film, m_game.Dialog<FancyConfirmAdDialog>().messageText.Value);
+        m_game.CloseDialogs();
+        Ads.ProcessAdReward(AdType.Stackable);
+        Assert.Equal(film, Times());
+        m_game.Wait(7300);
+
+        Chance.Roll = () => 0.6f;
+        Ads.PresentAdHocAd();
+        Assert.Contains(offer, m_game.Dialog<FancyConfirmDialog>().messageText.Value);
+        Ads.ProcessAdReward(AdType.AdHoc);
+        Assert.Equal(offer, Times());
+    }
+
+    [Theory]
+    [InlineData("2026-12-08", "25 Pearls")]
+    [InlineData("2026-12-15", "25 ")]
+    public void The_special_offer_of_an_event_says_what_was_won(string day, string goods)
+    {
+        m_game.SetLevel(10);
+        m_game.Set("investment_default_1", 25);
+        m_game.Quit();
+        m_game.Now = DateTime.Parse(day + "T12:00:00Z", System.Globalization.CultureInfo.InvariantCulture).ToUniversalTime();
+        m_game.Start().CloseDialogs();
+        m_game.EnterEvent();
+        m_game.CloseDialogs();
+        Chance.Roll = () => 0.6f;
+        Ads.PresentAdHocAd();
+        m_game.Wait(1).Answer("acceptButton");
+        m_game.Wait(FILM);
+        Assert.Contains(goods, m_game.Dialog<FancyAlertDialog>().alertMessage.Value, StringComparison.OrdinalIgnoreCase);
+        Assert.Empty(m_game.Errors);
     }
 
     [Fact]

@@ -39,6 +39,27 @@ public sealed class PurchaseTests : IDisposable
             Assert.Equal(purse, m_shop.Purse);
     }
 
+    /// <summary>The poster in the shop is called like none of the things that it sells.</summary>
+    [Theory]
+    [InlineData("BackRoom", "$", "15 campaign buttons", "All lobbies twice as fast", "1 politician, epic or better")]
+    [InlineData("PoliticianDeal", "3 politicians", "1 politician, rare", "1 politician, epic")]
+    public void The_question_says_what_is_sold_by_an_offer_that_changes(string offer, params string[] goods)
+    {
+        using var game = new HeadlessGame().Start();
+        game.Set("investment_default_1", 25);
+        game.Give("Premium", 100);
+        var item = ShopManager.instance.GetShopItemConfigByName(offer)!;
+        Assert.Equal(item.rewards!.Count, goods.Length);
+        foreach (var (place, words) in goods.Index())
+        {
+            item.SetSelectedScalableRewardPlayfabKey(place);
+            Buy(item);
+            game.Wait(0.1);
+            Assert.Contains(words, game.Dialog<FancyConfirmDialog>().messageText.Value);
+            game.CloseDialogs();
+        }
+    }
+
     [Fact]
     public void What_changes_while_the_question_is_open_counts()
     {

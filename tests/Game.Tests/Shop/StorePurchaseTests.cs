@@ -138,6 +138,24 @@ public sealed class StorePurchaseTests : IDisposable
         }
     }
 
+    /// <summary>By the third start neither side needs to remember it any more, and both agree on that.</summary>
+    [Theory]
+    [InlineData(100, 100, 100)]
+    [InlineData(91, -91, 91)]
+    [InlineData(1, 400, -401)]
+    public void Nor_does_it_come_again_after_months_or_when_the_clock_leaps(params int[] days)
+    {
+        Buy("gold");
+        Answer("buy");
+        foreach (var leap in days)
+        {
+            m_shop.game.Kill().Now += TimeSpan.FromDays(leap);
+            m_shop.game.Start().Wait(3);
+            Assert.Equal(20, Gold);
+        }
+        Assert.Empty(File().ReadText()!);
+    }
+
     [Fact]
     public void Who_begins_anew_has_bought_nothing_yet()
     {

@@ -63,7 +63,7 @@ public class TimeUtilTests
         try
         {
             CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-            CultureInfo.CurrentUICulture = new CultureInfo("de-DE");
+            CultureInfo.CurrentUICulture = GermanCulture.Make();
             int moment = TimeUtil.ToUnixTimestamp(new DateTime(2027, 3, 14, 15, 9, 0, DateTimeKind.Local).ToUniversalTime());
             Assert.Equal("14.03.2027 15:09", TimeUtil.GetLocalizedDateTime(moment));
         }

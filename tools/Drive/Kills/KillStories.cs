@@ -101,6 +101,13 @@ public static class KillStories
             Buy(ShopManager.instance.config!.featuredShopItems!.First(item => item.purchaseType == ShopItemPurchaseType.Resource));
             Leave(game);
         }),
+        new("way home", GoToFirstEvent, game =>
+        {
+            Enter(game);
+            // What was won in the last moment is still being shown.
+            RewardHelper.ApplyReward(new() { type = RewardType.SurpriseBoxPull, parameters = new() { ["boxName"] = "free_daily_box", ["pullAmount"] = 1 } }, 1, 0, true, null);
+            Leave(game);
+        }),
         new("prize", game =>
         {
             GoToFirstEvent(game);

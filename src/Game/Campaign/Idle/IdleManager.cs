@@ -43,6 +43,13 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
         ForgetNews();
     }
 
+    /// <summary>The welcome, and what should have followed it, was one to the mode that is left.</summary>
+    public override void LeaveMode()
+    {
+        StopSteps();
+        base.LeaveMode();
+    }
+
     public override Steps SwitchMode() => Reset();
 
     public void Pause() => paused = true;

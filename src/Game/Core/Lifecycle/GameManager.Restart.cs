@@ -178,9 +178,10 @@ public sealed partial class GameManager
         m_halfSwitched = false;
     }
 
-    /// <summary>Who has built on others lets go before them.</summary>
+    /// <summary>Who has built on others lets go before them, and the screens before all.</summary>
     static void LeaveOldMode()
     {
+        DialogManager.instance.LeaveMode();
         foreach (var action in LifecycleLists.switchMode.Reverse())
         {
             if (action.managerType is { } type && ManagerAction.FindInstance(type)?.GetValue(null) is Manager manager)

@@ -7,8 +7,8 @@ public sealed partial class UserManager
 {
     const string RECEIVED_TIMER = "received_";
 
-    /// <summary>In seconds. Nobody delivers anything so late.</summary>
-    const int RECEIVED_PERIOD = 90 * TimeHelper.DAY;
+    /// <summary>So many of the latest are remembered: far more than store and sponsors could deliver anew. No clock that leaps on makes them fewer.</summary>
+    const int RECEIVED_COUNT = 200;
 
     public bool HasReceived(string paymentId) => GetTimers(GameMode.Default)?.ContainsKey(RECEIVED_TIMER + paymentId) == true;
 
@@ -18,10 +18,8 @@ public sealed partial class UserManager
     void ForgetOldPayments()
     {
         var timers = GetTimers(GameMode.Default);
-        foreach (var (name, time) in timers?.ToArray() ?? [])
-        {
-            if (name.StartsWith(RECEIVED_TIMER, StringComparison.Ordinal) && TimeHelper.GetTimeElapsedSinceEvent(time) > RECEIVED_PERIOD)
-                timers!.Remove(name);
-        }
+        var payments = timers?.Where(timer => timer.Key.StartsWith(RECEIVED_TIMER, StringComparison.Ordinal)).ToArray() ?? [];
+        foreach (var (name, _) in payments.OrderByDescending(payment => payment.Value).Skip(RECEIVED_COUNT))
+            timers!.Remove(name);
     }
 }

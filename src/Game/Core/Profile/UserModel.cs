@@ -89,15 +89,19 @@ public sealed class UserModel : BaseModel, ICloneable
 
     /// <summary>
     /// The clock was ahead by so many seconds. What was noted meanwhile, or is still to come, moves with it, so that nobody waits longer than before. Only days and
-    /// weeks that have begun don't begin again, unless the clock was plainly wrong: who sets it to yesterday doesn't live today twice.
+    /// weeks that have begun don't begin again, nor do gifts and goods of the shop rest less, unless the clock was plainly wrong: who sets it to yesterday doesn't
+    /// live today twice.
     /// </summary>
     public void SetBack(int now, int seconds)
     {
+        const int PLAINLY_WRONG = 2 * TimeHelper.DAY;
         int Move(int moment) => moment > now ? moment - seconds : moment;
         int MoveBegin(int moment, int period) =>
-            moment > now && seconds >= Math.Max(period, 2 * TimeHelper.DAY) ? moment - (moment - now - 1) / period * period : moment;
+            moment > now && seconds >= Math.Max(period, PLAINLY_WRONG) ? moment - (moment - now - 1) / period * period : moment;
         foreach (var (name, moment) in timers?.ToArray() ?? [])
         {
+            if (seconds < PLAINLY_WRONG && ShopItemConfig.IsRest(name))
+                continue;
             timers![name] = !name.StartsWith(TimerKey.RESET, StringComparison.Ordinal) ? Move(moment)
                 : MoveBegin(moment, name.Contains("daily", StringComparison.Ordinal) ? TimeHelper.DAY : 7 * TimeHelper.DAY);
         }

@@ -1,17 +1,22 @@
+using System.Globalization;
+
 namespace Quillfen;
 
 // Effects of the sponsors' films.
 
 public sealed class AdInvestmentBonusEffect : BaseEffect
 {
-    protected override StatChange[] GetStatChanges() => [Multiply(Bonus(AllInvestments()), Percent(GetRaisedPercent()))];
+    protected override StatChange[] GetStatChanges() => [Multiply(Bonus(AllInvestments()), Percent(Raise(GetOptionPercent(false))))];
 
-    float GetRaisedPercent()
+    /// <summary>"3" or "2.1": times as much as before all lobbies would pay with these effects.</summary>
+    public static string GetMultiplier(IEnumerable<EffectConfig?> effects) => effects.Where(effect => effect?.effectType == nameof(AdInvestmentBonusEffect))
+        .Aggregate(1f, (product, effect) => product * (1 + Raise(effect!.effectOptions.Number("percent") ?? 0) / 100)).ToString("0.##", CultureInfo.InvariantCulture);
+
+    static float Raise(float percent)
     {
         var factor = 1f;
         foreach (var effect in EffectManager.instance.GetEffectsByType(nameof(MultiplyAdInvestmentBonusEffect)) ?? [])
             factor += effect.GetOptionPercent(false) / 100;
-        var percent = GetOptionPercent(false);
         return factor > 1 ? factor * percent : percent;
     }
 }

@@ -6,6 +6,9 @@ namespace Quillfen;
 /// </summary>
 public class GameplayStat
 {
+    /// <summary>Smaller values keep so many parts of one until all multipliers have worked. Else +4 % of a tap that pays 10 would be nothing, however much comes after.</summary>
+    const int PARTS = 1_000_000;
+
     /// <summary>One percent must be at least 1 on the scale of the multipliers.</summary>
     const int REQUIRED_MAGNITUDE = 100;
 
@@ -152,10 +155,13 @@ public class GameplayStat
 
     protected void ApplyMultipliers()
     {
-        if (m_statValue.IsZero)
+        if (m_statValue.IsZero || multipliers.Count == 0)
             return;
+        var parts = BigInteger.Abs(m_statValue) < PARTS ? PARTS : 1;
+        var (start, value) = (m_statValue, m_statValue * parts);
         foreach (var multiplier in multipliers)
-            m_statValue = Raise(m_statValue, multiplier.modValue);
+            value = Raise(value, multiplier.modValue);
+        m_statValue = start + (value - start * parts) / parts; // What was gained or lost is rounded, as by each multiplier alone.
     }
 
     protected void ApplyAdditives()

@@ -27,6 +27,9 @@ public sealed class ContractsDialog : BaseDialog
 
     public string contractType { get; private set; } = "";
 
+    /// <summary>Its reward is being collected, and the finger hasn't been lifted yet.</summary>
+    public ContractEntry? pressedMission => contractsGridItems.Cells<ContractsGridItem>().FirstOrDefault(row => row.collectButton.IsPressed)?.mission;
+
     static ContractsManager contracts => ContractsManager.instance;
 
     public void Populate(string type)

@@ -8,19 +8,19 @@ public sealed class ContractsGridItem : GoalGridItem
     public Text contractDesc = null!;
     public Text contractTier = null!;
 
-    ContractEntry? m_entry;
+    public ContractEntry? mission { get; private set; }
 
-    protected override GoalEntry? entry => m_entry;
+    protected override GoalEntry? entry => mission;
 
     public void Populate(ContractEntry contract)
     {
-        m_entry = contract;
+        mission = contract;
         Refresh();
     }
 
     public override void Refresh()
     {
-        if (m_entry is not { } contract)
+        if (mission is not { } contract)
             return;
         contractIcon.Sprite = SpriteManager.instance.GetTrophyIcon(contract.name);
         contractName.Value = contract.GetLocalizedTitle().ToUpperInvariant();
@@ -30,7 +30,7 @@ public sealed class ContractsGridItem : GoalGridItem
         ShowReward(contract, paysByItself: false);
     }
 
-    protected override bool Claim() => ContractsManager.instance.ClaimContract(m_entry);
+    protected override bool Claim() => ContractsManager.instance.ClaimContract(mission);
 
     protected override SceneObject? FindCounter(string icon) => ContractsDialog.instance == null ? null : ContractsDialog.instance.FindCounter(icon);
 }

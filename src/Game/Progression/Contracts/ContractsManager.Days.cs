@@ -134,6 +134,8 @@ public sealed partial class ContractsManager
     {
         if (!initialized || !(IsTimeToResetDaily() || IsTimeToResetWeekly()))
             return false;
+        if (ContractsDialog.instance != null)
+            ContractsDialog.instance.pressedMission?.Claim(); // It would be another one, or lapsed, when the finger is lifted.
         TryResetDaily();
         TryResetWeekly();
         UpdateFinishedContracts();

@@ -88,10 +88,11 @@ public sealed partial class ContractsManager : ManagerSingleton<ContractsManager
     /// <summary>Pays all rewards of a mission that wait, and answers whether there were any.</summary>
     public bool ClaimContract(ContractEntry? entry)
     {
+        var isPaid = entry?.Claim() == true;
         BeginPeriodIfDue(); // Taps come before updates: what is claimed in the first moment of a day belongs to the last one.
-        if (entry?.Claim() != true)
+        if (!isPaid)
             return false;
-        ContractEntry.Events.OnEntryClaim.Raise(entry.type);
+        ContractEntry.Events.OnEntryClaim.Raise(entry!.type);
         contractsUpdatedCallbacks.Raise();
         return true;
     }

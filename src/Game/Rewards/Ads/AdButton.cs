@@ -58,7 +58,7 @@ public sealed class AdButton : Component
             left = ads.GetMaxStackableAds();
         var words = new Dictionary<string, string>
         {
-            ["multiplier"] = isDiamond ? "3" : "2",
+            ["multiplier"] = ads.GetStackableMultiplier(),
             ["duration"] = TimeUtil.FormatTime(ads.GetStackableAdsDuration(), 2, false),
             ["adsRemaining"] = $"{left}",
         };

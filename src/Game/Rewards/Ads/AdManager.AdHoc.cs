@@ -70,7 +70,7 @@ public sealed partial class AdManager
         }
         DialogHelper.DisplayFancyConfirm(new()
         {
-            messageText = texts.GetText($"AdHocAds_{bonus.name}_present", new() { ["resourceName"] = texts.GetResourceName(ResourceType.EVENT) }),
+            messageText = texts.GetText($"AdHocAds_{bonus.name}_present", DescribeAdHocBonus(bonus)),
             acceptButtonBackgroundSprite = "button-violet",
             acceptButtonIconSprite = "white-video",
             acceptButtonText = texts.GetText("watchAdConfirmationButton"),
@@ -164,6 +164,8 @@ public sealed partial class AdManager
             ["goldBarAmount"] = amount,
             ["resourceName"] = texts.GetResourceName(ResourceType.EVENT),
             ["resourceAmount"] = amount,
+            ["rewards"] = RewardHelper.LocalizeRewards(bonus.rewards),
+            ["multiplier"] = AdInvestmentBonusEffect.GetMultiplier(bonus.effects ?? []),
         };
     }
 

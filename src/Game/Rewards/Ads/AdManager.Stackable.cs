@@ -41,6 +41,9 @@ public sealed partial class AdManager
 
     public EffectConfig? GetEffectConfig(string effectName) => config?.effects.Find(effect => effect.effectType == effectName);
 
+    /// <summary>Times as much as before all lobbies pay for a film.</summary>
+    public string GetStackableMultiplier() => AdInvestmentBonusEffect.GetMultiplier((config?.effectsToApply ?? []).Select(GetEffectConfig));
+
     public void ApplyStackableBonuses(bool forceApply)
     {
         foreach (var name in (forceApply ? config?.effectsToApply : GetActiveEffectNames()) ?? [])

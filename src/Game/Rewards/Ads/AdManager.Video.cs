@@ -21,6 +21,9 @@ public sealed partial class AdManager : IAdsListener
 
     readonly LocalAds m_ads = AdScreen.MakeAds();
     RewardVideoViewComplete? m_callback;
+
+    /// <summary>Whose game it was promised in. It pays there or not at all.</summary>
+    UserModel? m_viewer;
     bool m_rewardVideoSuccessful;
     bool m_videoAdInProgress;
 
@@ -41,7 +44,7 @@ public sealed partial class AdManager : IAdsListener
             callback?.Invoke(false);
             return;
         }
-        (m_type, m_callback) = (type, callback);
+        (m_type, m_callback, m_viewer) = (type, callback, users.GetUser(GameMode.None));
         if (!m_adAgentInitialized)
         {
             FailVideo(null);
@@ -126,10 +129,11 @@ public sealed partial class AdManager : IAdsListener
 
     void EndVideo(bool success)
     {
+        var isHere = m_viewer == users.GetUser(GameMode.None);
         var (type, callback) = ForgetVideo();
         if (callback == null)
             return;
-        if (!success)
+        if (!success || !isHere)
         {
             callback(false);
             return;
@@ -156,7 +160,7 @@ public sealed partial class AdManager : IAdsListener
     {
         RestoreSound();
         var video = (m_type, m_callback);
-        (m_type, m_callback) = (AdType.None, null);
+        (m_type, m_callback, m_viewer) = (AdType.None, null, null);
         m_rewardVideoSuccessful = m_videoAdInProgress = false;
         return video;
     }

@@ -16,11 +16,16 @@ public sealed partial class IAPManager
 
     static string currentRun => UserEventManager.instance.GetActivatedScheduleName() ?? "";
 
-    /// <summary>A save that had to be taken from an older copy doesn't know the latest purchases.</summary>
+    /// <summary>A save that had to be taken from an older copy doesn't know the latest purchases. One that does has been written since, and ends the matter.</summary>
     void FindLostPurchases(IStore store)
     {
-        foreach (var receipt in store.Receipts.Where(receipt => receipt.Note.Split(' ')[0] == playerMark && !UserManager.instance.HasReceived(receipt.TransactionId)))
-            ((IStoreListener)this).ProcessPurchase(receipt);
+        foreach (var receipt in store.Receipts.Where(receipt => receipt.Note.Split(' ')[0] == playerMark))
+        {
+            if (UserManager.instance.HasReceived(receipt.TransactionId))
+                store.Forget(receipt.TransactionId);
+            else
+                ((IStoreListener)this).ProcessPurchase(receipt);
+        }
     }
 
     /// <summary>What the player gets for a purchase now. Null while it has to wait in the store: until its event is entered, or its product is known.</summary>

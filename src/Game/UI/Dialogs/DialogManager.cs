@@ -113,6 +113,21 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             PressClose(dialog);
     }
 
+    /// <summary>
+    /// All that is open shows and asks for something of the mode that is left, so it goes without an answer. What was still being revealed is the player's by then.
+    /// </summary>
+    public override void LeaveMode()
+    {
+        foreach (var dialog in m_popups.Concat(m_panels).ToArray())
+        {
+            if (dialog != null)
+                dialog.dialogRoot.DestroyNow();
+        }
+        RemoveTheDead(m_popups);
+        RemoveTheDead(m_panels);
+        SetDialogPanelActive(HasActiveDialog());
+    }
+
     /// <summary>For <see cref="BaseDialog.Close"/>: takes the dialog out and shows what waits behind it.</summary>
     public void OnDialogClose(BaseDialog dialog)
     {

@@ -55,6 +55,8 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
             if (tellsChanges)
                 text = text.Replace("{{+" + name + "}}", StringUtil.FormatChange(value)).Replace("{{-" + name + "}}", StringUtil.FormatChange(value, isLess: true));
         }
+        if (text.Contains("{{"))
+            Log.Error($"Nobody filled the gap in {key}: {text}");
         return text;
     }
 
