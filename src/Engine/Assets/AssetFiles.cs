@@ -47,7 +47,9 @@ public static class AssetFiles
         }
     } = new Dictionary<string, string>();
 
-    public static bool Exists(string path) => Bundles.Any(b => b.Contains(path)) || File.Exists(Path.Combine(Folder, path));
+    public static bool IsDownloaded(string path) => Bundles.Any(b => b.Contains(path));
+
+    public static bool Exists(string path) => IsDownloaded(path) || File.Exists(Path.Combine(Folder, path));
 
     /// <summary>Null if there is no such file.</summary>
     public static byte[]? ReadBytes(string path) => Load(path)?.Bytes;

@@ -61,14 +61,23 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     }
 
     /// <summary>The newest good content, or null if there is none.</summary>
-    public byte[]? Read()
+    public byte[]? Read() => Read(isGood);
+
+    /// <summary>What is made of the newest content of which it can be made; null if there is none. So it needn't be read twice.</summary>
+    public T? Read<T>(Func<byte[], T?> make) where T : class
+    {
+        T? made = null;
+        return Read(data => (made = make(data)) is not null) is null ? null : made;
+    }
+
+    private byte[]? Read(Func<byte[], bool>? passes)
     {
         Flush();
         lock (_disk)
         {
             try
             {
-                var content = FindGood();
+                var content = FindGood(passes);
                 IsUnread = false;
                 return content;
             }
@@ -177,7 +186,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(FullPath)!);
         if (!_checked)
-            FindGood();
+            FindGood(isGood);
         _number = Math.Max(_number + 1, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds());
         byte[] header = [.. s_mark, .. Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Checksum(_number, data)} {_number}\n"))];
         TakeStep(() => File.WriteAllBytes(Beside, header));
@@ -256,13 +265,13 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         }
     }
 
-    private byte[]? FindGood()
+    private byte[]? FindGood(Func<byte[], bool>? passes)
     {
         // What lies beside is the newest if the program ended before the last rename.
         var (newest, content) = ("", (byte[]?)null);
         foreach (var file in Copies().Prepend(Beside).Where(File.Exists).OrderByDescending(Number).ToArray())
         {
-            content = Load(file);
+            content = Load(file, passes);
             if (content is not null)
             {
                 newest = file;
@@ -297,7 +306,7 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     }
 
     /// <summary>The content, or null if it is damaged.</summary>
-    private byte[]? Load(string file) => Split(File.ReadAllBytes(file)) is { } content && Passes(content) ? content : null;
+    private byte[]? Load(string file, Func<byte[], bool>? passes) => Split(File.ReadAllBytes(file)) is { } content && Passes(content, passes) ? content : null;
 
     /// <summary>The higher, the newer. Who has written the file by hand wants it to count.</summary>
     private long Number(string file)
@@ -330,11 +339,11 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
         return (words[1], words.Length > 2 && long.TryParse(words[2], CultureInfo.InvariantCulture, out var number) ? number : 0, length);
     }
 
-    private bool Passes(byte[] data)
+    private bool Passes(byte[] data, Func<byte[], bool>? passes)
     {
         try
         {
-            return isGood is null || isGood(data);
+            return passes is null || passes(data);
         }
         catch (Exception e)
         {

@@ -30,7 +30,9 @@ public sealed partial class DownloadManager
         if (!isEnabled || !backend.IsEnabled() || backend.isGetTitleDataRequestPending || backend.titleData == null)
             return false;
         var wanted = FindWantedVersion();
-        return wanted == "" ? m_missedVersion == "" : wanted != DLCVersion && wanted != m_missedVersion;
+        return wanted == "" ? m_missedVersion == ""
+            : wanted != DLCVersion && wanted != m_missedVersion && wanted != LocalStorage.Get(REFUSED_VERSION, "")
+                && ContentVersion.Find(wanted, "", getRuntimePlatform()) != null;
     }
 
     /// <summary>The game can't start with the content in use, so the next start does without.</summary>

@@ -42,6 +42,9 @@ public sealed partial class UserEventManager
     public bool HasPlayed(string run) =>
         eventUserModels.ContainsKey(run) || SessionManager.instance.GetRecord(run) != null || eventNamesToPrune?.Contains(run) == true;
 
+    /// <summary>Whether a record is the profile of a run. Others may belong to another version of the game.</summary>
+    public bool IsRun(string record) => RunName().IsMatch(record) || scheduleConfigsByName.ContainsKey(record);
+
     /// <summary>The profiles that a save has to write anew.</summary>
     public (string run, UserModel user)[] TakeUsedProfiles()
     {
@@ -98,7 +101,8 @@ public sealed partial class UserEventManager
         if (TimeManager.instance.serverTime - (long)SessionManager.instance.savedAt >= config.prunePeriod)
             return;
         eventNamesToPrune = null;
-        foreach (var run in SessionManager.instance.savedRuns.Where(run => RunName().IsMatch(run) && IsLongOver(run)).ToArray())
+        var kept = PlayFabManager.instance.userData?.Keys ?? Enumerable.Empty<string>(); // Also those that only the backend still has.
+        foreach (var run in SessionManager.instance.savedRuns.Union(kept).Where(run => RunName().IsMatch(run) && IsLongOver(run)).ToArray())
         {
             (eventNamesToPrune ??= []).Add(run);
             SessionManager.instance.SetRecord(run, null);

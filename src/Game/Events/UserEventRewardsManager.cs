@@ -21,6 +21,9 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     /// <summary>The board that was asked for; empty while none is.</summary>
     string m_requestedLeaderboard = "";
 
+    /// <summary>Classic boards on which the player isn't. To ask again would bring the same answer.</summary>
+    readonly HashSet<string> m_missedBoards = [];
+
     /// <summary>The classic board that was asked for; null while none is.</summary>
     public string? pendingLeaderboardName { get; private set; }
 
@@ -93,7 +96,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         if (FindUnsettledRun() is not { } run)
             return;
         var name = run.GetProgressionLeaderboardName();
-        if (run.GetProgressionLeaderboardRewardGroup(true) is not { } tiers)
+        if (m_missedBoards.Contains(name) || run.GetProgressionLeaderboardRewardGroup(true) is not { } tiers)
         {
             m_withoutPlace.Add(run.name);
             SettleByClassicBoard();
@@ -121,9 +124,8 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     {
         if (!StopWaitingFor(leaderboardName))
             return;
-        if (FindUnsettledRun() is { } run && run.GetProgressionLeaderboardName() == leaderboardName
-            && LeaderboardManager.instance.GetLeaderboardModel(leaderboardName, createIfEmpty: false)?.loggedInUserEntry == null)
-            m_withoutPlace.Add(run.name);
+        if (LeaderboardManager.instance.GetLeaderboardModel(leaderboardName, createIfEmpty: false)?.loggedInUserEntry == null)
+            m_missedBoards.Add(leaderboardName);
         SettleNext();
     }
 

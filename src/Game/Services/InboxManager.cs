@@ -71,7 +71,7 @@ public sealed class InboxManager : ManagerSingleton<InboxManager>
         if (claim == null)
             return false;
         var isEmpty = false;
-        claim.Commit(() => isEmpty = Give(timestamp, item) && Remove(timestamp));
+        claim.Commit(() => isEmpty = Give(timestamp, item) && Remove(timestamp), SessionManager.instance.HurryToAccount);
         inboxItemClaimedCallBacks.Raise();
         return isEmpty;
     }

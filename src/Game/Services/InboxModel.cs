@@ -31,14 +31,19 @@ public sealed class InboxModel
     /// <summary>The operators' tools know the kinds of rewards by their numbers.</summary>
     public static string Serialize(InboxModel inboxModel) => JsonUtil.Serialize(new Parameters
     {
-        ["items"] = inboxModel.items?.ToDictionary(entry => entry.Key, entry => entry.Value == null ? null : (object)new Parameters
-        {
-            ["type"] = entry.Value.type,
-            ["rewards"] = entry.Value.rewards?.ConvertAll(reward => new Parameters { ["type"] = (int)reward.type, ["parameters"] = reward.parameters }),
-        }),
+        ["items"] = inboxModel.items?.ToDictionary(entry => entry.Key, entry => (object?)Write(entry.Value)),
     });
 
+    /// <summary>A gift as it would be written here, so that two can be compared. One that can't be read stays as it is.</summary>
+    public static JsonNode? Rewrite(JsonNode? gift) => gift != null && CanRead(gift) ? JsonNode.Parse(JsonUtil.Serialize(Write(Read(gift))!)) : gift;
+
     public InboxModel? Clone() => Deserialize(Serialize(this));
+
+    static Parameters? Write(InboxItemModel? gift) => gift == null ? null : new()
+    {
+        ["type"] = gift.type,
+        ["rewards"] = gift.rewards?.ConvertAll(reward => new Parameters { ["type"] = (int)reward.type, ["parameters"] = reward.parameters }),
+    };
 
     static InboxItemModel? Read(JsonNode? gift) => gift == null ? null : JsonUtil.Deserialize<InboxItemModel>(gift.ToJsonString());
 

@@ -12,8 +12,8 @@ public static class PublisherFiles
     public static PublisherAccounts MakeAccounts()
     {
         var file = new SafeFile(DataFolder.SharedFile("accounts.json"), data => PublisherAccounts.IsRecord(Encoding.UTF8.GetString(data)));
-        // Accounts that another program holds just now mustn't be written over.
-        return new PublisherAccounts(file.ReadText, text => !file.IsUnread && file.Write(text));
+        // Accounts that another program holds just now mustn't be written over. Written twice, also the newest has a copy.
+        return new PublisherAccounts(file.ReadText, text => !file.IsUnread && file.Write(text) && file.Write(text));
     }
 
     public static LocalPublisher MakePublisher()

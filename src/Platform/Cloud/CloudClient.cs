@@ -51,7 +51,10 @@ public sealed class CloudClient(ICloud cloud, Action<Func<Action>> work)
     {
         try
         {
-            return (cloud.Answer(request, ticket), null);
+            var answer = cloud.Answer(request, ticket);
+            return answer is LoginResult { IsComplete: false }
+                ? (null, new CloudError { Error = CloudErrorCode.ConnectionError, ErrorMessage = "The answer to the login doesn't say who has logged in." })
+                : (answer, null);
         }
         catch (CloudException e)
         {

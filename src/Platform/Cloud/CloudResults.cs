@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Bandwagon.Platform;
 
@@ -16,6 +17,10 @@ public sealed class LoginResult
     public bool NewlyCreated { get; init; }
 
     public LoginInfo InfoResultPayload { get; init; } = new();
+
+    /// <summary>False for an answer that would make a player with progress look like a new one.</summary>
+    [JsonIgnore]
+    public bool IsComplete => PlayFabId is { Length: > 0 } && SessionTicket is { Length: > 0 } && InfoResultPayload is { } info && (info.UserData is not null || info.UserDataVersion == 0);
 }
 
 public sealed class LoginInfo

@@ -46,11 +46,24 @@ public sealed partial class LocalCloud
             account.Scores[board] = new CloudScore(value, Now, before?.Joined ?? Now);
     }
 
-    private GetLeaderboardResult GetPage(string name, Func<Board, int> findFirst, int count)
+    /// <param name="name">The board.</param>
+    /// <param name="count">So many places of it.</param>
+    /// <param name="first">From this place on.</param>
+    /// <param name="centre">Around this account instead.</param>
+    private GetLeaderboardResult GetPage(string name, int count, int first, CloudAccount? centre = null)
     {
+        count = Math.Min(count, LongestPage);
+        if (IsOfEvent(name))
+        {
+            var all = ListRace(name, "defaultSystem");
+            if (centre is not null)
+                first = FindFirstAround(Array.FindIndex(all, entry => entry.PlayFabId == centre.Id), all.Length, count);
+            return new() { Leaderboard = [.. all.Skip(first).Take(count)] };
+        }
         var board = OpenBoard(name);
-        var first = findFirst(board);
-        var page = Enumerable.Range(0, board.Count).Skip(first).Take(Math.Min(count, LongestPage)).Select(place => Describe(board, place)).ToList();
+        if (centre is not null)
+            first = FindFirstAround(board.Find(centre.Id), board.Count, count);
+        var page = Enumerable.Range(0, board.Count).Skip(first).Take(count).Select(place => Describe(board, place)).ToList();
         TellApart(page);
         return new() { Leaderboard = page };
     }
@@ -83,8 +96,7 @@ public sealed partial class LocalCloud
     }
 
     /// <summary>The player stands in the middle, where the board is long enough; who isn't on it sees nobody.</summary>
-    private static int FindFirstAround(Board board, CloudAccount account, int count) =>
-        board.Find(account.Id) is >= 0 and var place ? Math.Clamp(place - count / 2, 0, Math.Max(0, board.Count - count)) : board.Count;
+    private static int FindFirstAround(int place, int places, int count) => place < 0 ? places : Math.Clamp(place - count / 2, 0, Math.Max(0, places - count));
 
     private PlayerLeaderboardEntry Describe(Board board, int place)
     {
@@ -122,16 +134,30 @@ public sealed partial class LocalCloud
     /// <summary>Ids with names, and scores, the best first: <c>["1F…|Gus","520000000", …]</c>.</summary>
     private string PullEventBoard(string board)
     {
+        var all = ListRace(board, "v2");
+        var texts = all.SelectMany(entry => new JsonNode[] { $"{entry.PlayFabId}|{entry.DisplayName?.Replace('|', ' ')}", $"{entry.StatValue}" });
+        return all.Length == 0 ? "EMPTY" : new JsonArray([.. texts]).ToJsonString();
+    }
+
+    /// <summary>Each run of an event has a board of its own, which ends with the run's number.</summary>
+    private static bool IsOfEvent(string board) => board.Length > 0 && char.IsAsciiDigit(board[^1]);
+
+    /// <summary>All who take part in a run, the best first; nobody before the first account.</summary>
+    /// <param name="board">That of the run.</param>
+    /// <param name="system">The kind of board, for which the operator says how many it has room for.</param>
+    private PlayerLeaderboardEntry[] ListRace(string board, string system)
+    {
         var players = _accounts.All.Where(account => account.Scores.ContainsKey(board)).OrderBy(account => account.Scores[board].Joined).ToArray();
         if (players.Length == 0)
-            return "EMPTY";
-        var room = (int?)JsonNode.Parse(ReadTitleData().GetValueOrDefault("LeaderboardSystem") ?? "{}")!["v2"]?["maxUsersPerleaderboard"] ?? 50;
+            return [];
+        var room = (int?)JsonNode.Parse(ReadTitleData().GetValueOrDefault("LeaderboardSystem") ?? "{}")![system]?["maxUsersPerleaderboard"] ?? 50;
         var rivals = Race.GetRivals(board, players[0].Scores[board], room - players.Length, Now);
         var all = players
             .Select(account => new PlayerLeaderboardEntry { PlayFabId = account.Id, DisplayName = account.DisplayName, StatValue = account.Scores[board].Value })
             .Concat(rivals).OrderByDescending(entry => entry.StatValue).ToArray();
         TellApart(all);
-        var texts = all.SelectMany(entry => new JsonNode[] { $"{entry.PlayFabId}|{entry.DisplayName?.Replace('|', ' ')}", $"{entry.StatValue}" });
-        return new JsonArray([.. texts]).ToJsonString();
+        foreach (var (place, entry) in all.Index())
+            entry.Position = place;
+        return all;
     }
 }

@@ -109,9 +109,9 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
                 WriteEvent(account, written);
                 return new EmptyResult();
             case GetLeaderboard page:
-                return GetPage(page.StatisticName, board => page.StartPosition, page.MaxResultsCount);
+                return GetPage(page.StatisticName, page.MaxResultsCount, page.StartPosition);
             case GetLeaderboardAroundPlayer page:
-                return GetPage(page.StatisticName, board => FindFirstAround(board, account, page.MaxResultsCount), page.MaxResultsCount);
+                return GetPage(page.StatisticName, page.MaxResultsCount, 0, account);
             case UpdatePlayerStatistics update:
                 foreach (var statistic in update.Statistics)
                     SetScore(account, statistic.StatisticName, statistic.Value);

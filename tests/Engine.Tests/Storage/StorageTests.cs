@@ -47,23 +47,25 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(damaged, File.ReadAllBytes(Assert.Single(Directory.GetFiles(_folder, "*.damaged-*"))));
     }
 
+    /// <summary>Whoever saves every five minutes for three days can go back by a minute, an hour or a day, or nearly so.</summary>
     [Fact]
-    public void Copies_of_different_age_are_kept()
+    public void Copies_grow_a_minute_an_hour_and_a_day_old()
     {
         var file = new SafeFile(FilePath);
-        for (var minute = 0; minute <= 3000; minute += 5)
+        var oldest = new int[5];
+        for (var minute = 0; minute <= 4320; minute += 5)
         {
             file.Write($"minute {minute}");
+            var ages = Directory.GetFiles(_folder).Select(f => minute - int.Parse(File.ReadAllText(f).Split("minute ")[1])).Order().ToArray();
+            Assert.Equal(Math.Min(minute / 5 + 1, 5), ages.Distinct().Count());
+            for (var copy = 0; minute > 1500 && copy < 5; copy++)
+                oldest[copy] = Math.Max(oldest[copy], ages[copy]);
             foreach (var copy in Directory.GetFiles(_folder))
                 Age(copy, TimeSpan.FromSeconds(301));
         }
-
-        var minutes = Directory.GetFiles(_folder).Select(f => int.Parse(File.ReadAllText(f).Split("minute ")[1])).Order().ToArray();
-        Assert.Equal(5, minutes.Length);
-        Assert.Equal([2995, 3000], minutes[3..]);
-        Assert.InRange(minutes[2], 2985, 2998);
-        Assert.InRange(minutes[1], 2920, minutes[2] - 1);
-        Assert.InRange(minutes[0], 1440, minutes[1] - 1);
+        Assert.Equal([0, 5, 10], oldest[..3]);
+        Assert.InRange(oldest[3], 55, 75);
+        Assert.InRange(oldest[4], 1435, 1515);
     }
 
     /// <summary>It ends before the last rename, or already before the one that makes a copy of the old content.</summary>

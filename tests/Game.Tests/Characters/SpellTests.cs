@@ -74,8 +74,11 @@ public sealed class SpellTests : IDisposable
         Assert.Empty(EffectManager.instance.appliedEffects);
         Assert.InRange(spells.GetSpellCooldownLeft("nap"), 117, 119);
         Assert.Equal((0, 3), (spells.GetAvailableStacks("nap"), spells.GetAvailableStacks("three")));
-        m_game.Away(119);
-        Assert.Equal(1, spells.GetAvailableStacks("nap"));
+        m_game.Away(50);
+        m_game.Wait(spells.GetSpellCooldownLeft("nap") - 1);
+        Assert.Equal((1, 0), (spells.GetSpellCooldownLeft("nap"), spells.GetAvailableStacks("nap")));
+        m_game.Wait(1);
+        Assert.Equal((0, 1), (spells.GetSpellCooldownLeft("nap"), spells.GetAvailableStacks("nap")));
         Assert.Equal(1, UserManager.instance.GetSavedStatAllValue("spell_cast_count_all", GameMode.Default));
     }
 

@@ -51,6 +51,7 @@ public sealed class DownloadTests : IDisposable
         m_game.Start().Buy("investment_default_1");
         Assert.Empty(m_game.Errors);
         Assert.Equal(("1 1 plain", false), (Edition, Downloads.AllBundlesLoaded));
+        Assert.Equal("NEW 1", LocalizationManager.instance.GetText("AlertTitle_CloudSave_NotLoggedIn"));
 
         m_game.Quit().Open();
         m_game.WaitUntil(() => m_game.Dialogs.Contains("AlertDialog"));
@@ -120,6 +121,12 @@ public sealed class DownloadTests : IDisposable
         // What hasn't changed isn't downloaded again, and what nobody needs any more is gone.
         Assert.Single(m_server.Asked, "music");
         Assert.Equal(4, Directory.GetFiles(Path.Combine(m_game.Folder, "downloads")).Length);
+
+        // What names no version is no news: else each new campaign would look for it.
+        SetTitleData("DLC_Android_Default", "in spring");
+        m_game.Wait(2 * SessionManager.instance.config!.pollTitleDataPeriod);
+        Assert.Equal("in spring", PlayFabManager.instance.titleData!["DLC_Android_Default"]);
+        Assert.False(Downloads.DLCUpdateAvailable());
     }
 
     [Fact]
@@ -202,7 +209,7 @@ public sealed class DownloadTests : IDisposable
 
     string Publish(string edition)
     {
-        Write("default_data/texts/edition.csv", $"KEY,English\nEdition,{edition}\n");
+        Write("default_data/texts/edition.csv", $"KEY,English\nEdition,{edition}\nAlertTitle_CloudSave_NotLoggedIn,NEW {edition}\n");
         Write("default_data/data/config/edition.json", edition);
         Write("art/sprites/edition.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 {edition}"/>""");
         Write("music/sounds/anthem.json", "{}");

@@ -15,7 +15,7 @@ public enum Road
 }
 
 /// <summary>Leads the games of a test to their backend, with the trouble on the way that the test asks for.</summary>
-sealed class CloudRoad : ICloud, IDisposable
+public sealed class CloudRoad : ICloud, IDisposable
 {
     readonly ConcurrentDictionary<string, ConcurrentQueue<Trouble>> m_troubles = [];
     readonly List<IDisposable> m_open = [];
@@ -30,6 +30,9 @@ sealed class CloudRoad : ICloud, IDisposable
 
     /// <summary>The calls that were answered or should have been, in their order.</summary>
     public ConcurrentQueue<string> Calls { get; } = [];
+
+    /// <summary>Answers that take the place of the backend's, by call.</summary>
+    public Dictionary<string, Func<object, object>> Answers { get; } = [];
 
     /// <summary>What happens to the next questions of a kind, one after the other.</summary>
     public void Expect(string call, params Trouble[] troubles) => m_troubles[call] = new(troubles);
@@ -47,6 +50,7 @@ sealed class CloudRoad : ICloud, IDisposable
             m_cloud.Answer(request, ticket);
         return trouble switch
         {
+            Trouble.None when Answers.TryGetValue(request.ToString(), out var change) => (TAnswer)change(m_cloud.Answer(request, ticket)),
             Trouble.None or Trouble.Twice => m_cloud.Answer(request, ticket),
             Trouble.ExpiredTicket => throw new CloudException(CloudErrorCode.ExpiredAuthToken, "Too old"),
             _ => throw new CloudException(CloudErrorCode.ConnectionError, $"{trouble}"),

@@ -5,24 +5,8 @@ using Xunit;
 namespace Quillfen.Tests;
 
 /// <summary>One campaign on several devices, whatever happens on the way to the backend.</summary>
-public sealed class CloudSaveTests : IDisposable
+public sealed class CloudSaveTests : DeviceTests
 {
-    readonly List<IDisposable> m_open = [];
-
-    static PlayFabManager Backend => PlayFabManager.instance;
-
-    static int Progress
-    {
-        get => UserManager.instance.GetCounter("progress", GameMode.Default);
-        set => UserManager.instance.SetCounter("progress", value, GameMode.Default);
-    }
-
-    public void Dispose()
-    {
-        m_open.Reverse();
-        m_open.ForEach(thing => thing.Dispose());
-    }
-
     [Theory]
     [InlineData(Road.Embedded)]
     [InlineData(Road.Hosted)]
@@ -352,12 +336,6 @@ public sealed class CloudSaveTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    static void AssertTold(string alert)
-    {
-        Assert.True(DialogManager.instance.TryGetQueuedDialog<AlertDialog>(out var dialog));
-        Assert.Equal(LocalizationManager.instance.GetText("AlertTitle_" + alert), dialog.titleText!.Value);
-    }
-
     static void CloseAlert(HeadlessGame game, bool isSilent)
     {
         if (isSilent)
@@ -367,33 +345,5 @@ public sealed class CloudSaveTests : IDisposable
         DialogManager.instance.CloseActiveDialog();
         game.Wait(5);
         game.Start();
-    }
-
-    static void SignIn(HeadlessGame game)
-    {
-        var publisher = MarravistaManager.instance.publisher;
-        if (publisher.Accounts is [var known, ..])
-            publisher.SignIn(known);
-        else
-            publisher.SignUp("Ida");
-        game.Wait(5);
-        game.Start();
-    }
-
-    CloudRoad Take(Road road)
-    {
-        var way = new CloudRoad(road);
-        m_open.Add(way);
-        return way;
-    }
-
-    /// <summary>Another one of the same player, if one is given.</summary>
-    HeadlessGame Device(HeadlessGame? other = null)
-    {
-        var game = new HeadlessGame();
-        if (other != null)
-            game.SharedFolder = other.SharedFolder;
-        m_open.Add(game);
-        return game;
     }
 }

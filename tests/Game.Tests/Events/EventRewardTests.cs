@@ -163,6 +163,21 @@ public sealed class EventRewardTests : IDisposable
         Assert.Null(rewards.pendingLeaderboardName); // The player isn't on it, and asking again at once won't change that.
     }
 
+    /// <summary>The operator has switched the events' own boards off.</summary>
+    [Fact]
+    public void A_classic_board_on_which_nobody_knows_the_player_is_asked_for_once_a_start()
+    {
+        File.WriteAllText(Path.Combine(game.SharedFolder, "cloud/title.json"), """
+            { "LeaderboardSystem": { "defaultSystem": { "isActive": true, "maxUsersPerleaderboard": 100 }, "v2": { "isActive": false } } }
+            """);
+        game.Quit().Start().Wait(10);
+        var answers = 0;
+        LeaderboardManager.instance.getAroundPlayerLeaderboardSuccessCallbacks.Add(_ => answers++);
+        game.Wait(60);
+        Assert.Equal((0, null, null), (answers, Tag, rewards.pendingLeaderboardName));
+        Assert.NotNull(LeaderboardManager.instance.GetLeaderboardModel(Board, createIfEmpty: false));
+    }
+
     static PlayerLeaderboardEntry Own(int position, int score) => new() { PlayFabId = PlayFabManager.instance.playFabId, Position = position, StatValue = score };
 
     static void Pull(string name, int position, int score)

@@ -84,7 +84,7 @@ public sealed class EventRunsTests : IDisposable
         game.Start().Quit();
         game.Now = DateTime.Parse(time);
         game.Start();
-        Assert.Equal(left, string.Join(' ', SessionManager.instance.savedRuns.Order(StringComparer.Ordinal)));
+        Assert.Equal(left, string.Join(' ', SessionManager.instance.CollectRecords().Keys.Except(["user", "account"]).Order(StringComparer.Ordinal)));
     }
 
     [Fact]

@@ -342,9 +342,13 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal(comes, Ads.IsElegibleForInterstitial());
         if (!comes)
             return;
-        // The game goes on behind it, also when it begins anew.
+        // It waits for the question of consent, behind which it would run out unseen. The game goes on behind both, also when it begins anew.
         Ads.PlayInterstitialAd("test");
         GameManager.instance.StartStep(GameManager.instance.SoftRestart(false));
+        m_game.Wait(10);
+        Assert.True(AdFilm.instance == null);
+        Assert.Single(m_game.FindAll("noButton"));
+        m_game.Tap("noButton");
         m_game.Wait(1);
         Assert.True(AdFilm.instance != null);
         m_game.Wait(4);

@@ -89,6 +89,24 @@ public sealed class PublisherTests : IDisposable
     }
 
     [Fact]
+    public void A_film_that_opens_is_told_by_its_token()
+    {
+        using var game = new HeadlessGame(addScenes: world =>
+        {
+            Scenes.Register(world);
+            world.AddScene(Scenes.Main, () =>
+            {
+                new SceneObject("GameManager").AddComponent<GameManager>();
+                EnvironmentManager.instance.config!["marravista"]!["adjust"] = JsonNode.Parse("""{ "rewardvideo": "film42" }""");
+            });
+        });
+        game.Start();
+        AdManager.instance.PlayVideoAd(AdType.Welcome, _ => { });
+        game.Wait(1).Quit();
+        Assert.Single(File.ReadLines(Path.Combine(game.Folder, "events.jsonl")), line => line.Contains("film42"));
+    }
+
+    [Fact]
     public void What_the_player_is_like_fits_into_the_tables_and_outlasts_a_restart()
     {
         using var profile = new ProfileFixture();

@@ -149,6 +149,12 @@ public abstract class CloudTests
         Assert.Equal(50, Scores().Length);
         Push(2);
         Assert.Contains($"\"{me.PlayFabId}|\",\"3", Pull());
+        // Also where the operator has chosen the other kind of board.
+        var best = Cloud.Answer(new GetLeaderboard("fair1", 0, 10), me.SessionTicket).Leaderboard;
+        Assert.Equal(Enumerable.Range(0, 10), best.Select(entry => entry.Position));
+        Assert.Equal(Scores()[..10], best.Select(entry => entry.StatValue));
+        var near = Cloud.Answer(new GetLeaderboardAroundPlayer("fair1", 3), me.SessionTicket).Leaderboard;
+        Assert.Equal((3, me.PlayFabId), (near.Count, near[1].PlayFabId));
         _now = start.AddDays(6);
         var beforeTheEnd = Scores();
         Assert.Equal(beforeTheEnd.OrderDescending(), beforeTheEnd);

@@ -60,6 +60,16 @@ public static class KillStories
                 """);
             game.Save();
         }, _ => InboxManager.instance.ClaimInboxItem("1803902400")),
+        new("parcel", game =>
+        {
+            NoMore(game);
+            File.WriteAllText(Path.Combine(game.SharedFolder, "cloud/inbox.json"), """
+                { "items": {
+                    "1": { "type": "AdminResource", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "100" } }] },
+                    "2": { "type": "AdminItem", "rewards": [{ "type": "Item", "parameters": { "name": "Desk", "count": 1 } }] }
+                } }
+                """);
+        }, game => ClaimParcel(game, "1"), game => ClaimParcel(game, "2")),
         new("bank", game =>
         {
             NoMore(game);
@@ -119,6 +129,20 @@ public static class KillStories
             game.Now = DateTime.UnixEpoch.AddSeconds(UserEventManager.instance.scheduleConfigsByName.Values.First().GetEndTimestamp() - 20);
             game.Wait(1);
         }, game => game.Wait(40)),
+        new("farewell", game =>
+        {
+            GoToFirstEvent(game);
+            Enter(game);
+            game.SetLevel(5);
+            LeaderboardV2Manager.instance.PushUserInfoToLeaderboard(5);
+            game.Wait(2).Now = DateTime.UnixEpoch.AddSeconds(UserEventManager.instance.scheduleConfigsByName.Values.First().GetEndTimestamp() - 30);
+            Leave(game);
+        }, EnterIfOpen, game =>
+        {
+            EnterIfOpen(game);
+            game.Wait(60).CloseDialogs();
+            game.WaitUntil(() => GameManager.IsReady() && GameManager.instance.gameMode == GameMode.Default).Wait(5);
+        }),
         new("reset", Campaigner, game =>
         {
             SessionManager.instance.ResetUser();
@@ -128,6 +152,20 @@ public static class KillStories
         {
             MarravistaManager.instance.publisher.SignUp("Ida");
             game.Wait(5).Start();
+        }),
+        new("sign-in", game =>
+        {
+            Campaigner(game);
+            game.Quit();
+            PlayElsewhere(game, 1);
+        }, game =>
+        {
+            MarravistaManager.instance.publisher.SignIn(MarravistaManager.instance.publisher.Accounts[0]);
+            game.Wait(5).Start().Wait(1);
+        }, game =>
+        {
+            game.Quit().Start().Wait(1).Answer("THE OTHER");
+            game.Wait(1).Start().Wait(1);
         }),
         new("conflict", PlayOnTwoDevices, game => game.Start().Wait(3)) { BeginsClosed = true },
         new("first steps", game => game.Quit(), game =>
@@ -167,6 +205,13 @@ public static class KillStories
     private static void Enter(HeadlessGame game) =>
         Switch(game, GameManager.instance.SwitchModeToUserEvent(UserEventManager.instance.GetEligibleScheduleName()!), GameMode.UserEvent);
 
+    private static void EnterIfOpen(HeadlessGame game)
+    {
+        if (GameManager.instance.gameMode == GameMode.Default && UserEventManager.instance.GetEligibleScheduleName() != null)
+            Enter(game);
+        game.Wait(1);
+    }
+
     private static void Leave(HeadlessGame game) => Switch(game, GameManager.instance.SwitchModeToDefault(), GameMode.Default);
 
     private static void Switch(HeadlessGame game, IEnumerator<Wait> steps, GameMode mode)
@@ -177,6 +222,12 @@ public static class KillStories
 
     private static void Claim(HeadlessGame game) =>
         ContractsManager.instance.ClaimContract(ContractsManager.instance.GetVisibleContracts(ContractType.DAILY).First(mission => mission.HasUnclaimedRewards()));
+
+    private static void ClaimParcel(HeadlessGame game, string key)
+    {
+        InboxManager.instance.ClaimInboxItem(key);
+        game.Wait(1);
+    }
 
     /// <summary>On the other device there is the newer campaign, while this one has played on without the backend.</summary>
     private static void PlayOnTwoDevices(HeadlessGame game)
@@ -195,8 +246,11 @@ public static class KillStories
     {
         using var other = new HeadlessGame(Path.Combine(game.Folder, "elsewhere")) { SharedFolder = game.SharedFolder, Now = game.Now };
         other.Start();
-        if (MarravistaManager.instance.isGuest)
-            MarravistaManager.instance.publisher.SignIn(MarravistaManager.instance.publisher.Accounts[0]);
+        var publisher = MarravistaManager.instance.publisher;
+        if (publisher.Accounts.Count == 0)
+            publisher.SignUp("Ida");
+        else if (MarravistaManager.instance.isGuest)
+            publisher.SignIn(publisher.Accounts[0]);
         other.Wait(5).Start().Give(ResourceType.PREMIUM, gold);
         other.Quit();
         game.Now = other.Now;

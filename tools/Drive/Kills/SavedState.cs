@@ -13,18 +13,24 @@ public sealed partial class SavedState
     private const long FirstMoment = 1_700_000_000;
     private const long LastMoment = 2_000_000_000;
 
+    /// <summary>What is known of the account belongs to the device, and each start notes it anew.</summary>
+    private const string Account = "account";
+
     private readonly Dictionary<string, string> _values = [];
 
     /// <summary>Of the running game.</summary>
     public SavedState()
     {
-        foreach (var (name, text) in SessionManager.instance.CollectRecords())
+        var records = SessionManager.instance.CollectRecords();
+        foreach (var (name, text) in records)
         {
-            if (name != "account")
+            if (name != Account)
                 Add(name, JsonDocument.Parse(text).RootElement);
         }
         _values["member"] = $"{!MarravistaManager.instance.isGuest}";
-        _values["other campaigns"] = $"{Directory.EnumerateFiles(DataFolder.Root, "user.other*").Any()}";
+        // The player is still to be asked about it.
+        var other = JsonDocument.Parse(records[Account]).RootElement.GetProperty("other").GetString();
+        _values["other campaign"] = $"{other is { Length: > 0 } file && File.Exists(DataFolder.File(file))}";
         _values["mode"] = $"{GameManager.instance.gameMode}";
     }
 

@@ -8,7 +8,7 @@ sealed class AccountNote
     /// <summary>The account's id; "" for progress that was made before there were accounts.</summary>
     public string id = "";
 
-    /// <summary>Who played, by the publisher's number; 0 for a guest.</summary>
+    /// <summary>Whose account it is, by the publisher's number; 0 for a guest's.</summary>
     public long member;
 
     /// <summary>That of the backend's records when this device read or wrote them last.</summary>
@@ -26,6 +26,11 @@ sealed class AccountNote
     /// <summary>The file of another campaign of the player, put aside, until he has chosen between the two; "" for none.</summary>
     public string other = "";
 
+    /// <summary>Records that were thrown away here. The backend still has to hear of it; whatever else it has stays there.</summary>
+    public HashSet<string> removed = [];
+
+    public static AccountNote Of(IReadOnlyDictionary<string, string>? records) => Parse(records?.GetValueOrDefault(SessionManager.ACCOUNT));
+
     // By hand, for the start waits.
 
     public static AccountNote Parse(string? text)
@@ -39,7 +44,8 @@ sealed class AccountNote
             savedAt = note.Member("savedAt").Int(),
             sentAt = note.Member("sentAt").Int(),
             other = note.Member("other").Text() ?? "",
-            gifts = [.. (note.Member("gifts") as JsonArray ?? []).Select(key => key.Text() ?? "")],
+            gifts = [.. GetTexts(note.Member("gifts"))],
+            removed = [.. GetTexts(note.Member("removed"))],
         };
     }
 
@@ -51,6 +57,11 @@ sealed class AccountNote
         ["savedAt"] = savedAt,
         ["sentAt"] = sentAt,
         ["other"] = other,
-        ["gifts"] = new JsonArray([.. gifts.Select(key => JsonValue.Create(key))]),
+        ["gifts"] = ToArray(gifts),
+        ["removed"] = ToArray(removed),
     }.ToJsonString();
+
+    static IEnumerable<string> GetTexts(JsonNode? list) => (list as JsonArray ?? []).Select(key => key.Text() ?? "");
+
+    static JsonArray ToArray(IEnumerable<string> texts) => new([.. texts.Select(text => JsonValue.Create(text))]);
 }

@@ -5,20 +5,26 @@ namespace Quillfen;
 
 /// <summary>
 /// Decides after a login which records go on: those that lie here, or those that the backend has. The newer ones do. Only where both were played since they were
-/// the same is there anything to lose, and then the others are kept aside. What only seems newer, because a clock ran ahead, yields to what was played since.
+/// the same is there anything to lose, and then the others are kept aside. What only seems newer, because a clock ran ahead, yields to what was played since, and
+/// so does a new game to one that was won.
 /// </summary>
 sealed class RecordMerge
 {
     readonly AccountNote m_note;
 
-    public RecordMerge(IReadOnlyDictionary<string, string> here, IReadOnlyDictionary<string, string> there, AccountNote note)
+    /// <param name="here">Those that lie here.</param>
+    /// <param name="there">Those of the backend.</param>
+    /// <param name="note">What both were like when they were the same.</param>
+    /// <param name="isNewGame">Nothing was won here yet.</param>
+    public RecordMerge(IReadOnlyDictionary<string, string> here, IReadOnlyDictionary<string, string> there, AccountNote note, bool isNewGame)
     {
         m_note = note;
         var (hereSavedAt, thereSavedAt) = (GetSavedAt(here), GetSavedAt(there));
         savedAt = thereSavedAt;
         var (isNewsHere, isNewsThere) = (IsNews(here, hereSavedAt), IsNews(there, thereSavedAt));
         isFromBackend = there.ContainsKey(SessionManager.USER)
-            && (!here.ContainsKey(SessionManager.USER) || thereSavedAt > hereSavedAt && (isNewsThere || !isNewsHere));
+            && (!here.ContainsKey(SessionManager.USER) || thereSavedAt > hereSavedAt && (isNewsThere || !isNewsHere)
+                || isNewGame && isNewsThere && UserModel.Deserialize(there[SessionManager.USER])?.HasWon() == true);
         records = new(isFromBackend ? there : here);
         if (hereSavedAt != thereSavedAt && isNewsHere && isNewsThere)
         {
@@ -47,13 +53,28 @@ sealed class RecordMerge
     public static string? AddGifts(string? inbox, string? there, List<string> known, bool renews = false)
     {
         var items = GetGifts(inbox);
-        var news = GetGifts(there)
-            .Where(gift => items.TryGetPropertyValue(gift.Key, out var own) ? renews && !JsonNode.DeepEquals(own, gift.Value) : !known.Contains(gift.Key)).ToArray();
+        bool IsNew(string key, JsonNode? gift) => items.TryGetPropertyValue(key, out var own)
+            ? renews && !JsonNode.DeepEquals(InboxModel.Rewrite(own), InboxModel.Rewrite(gift))
+            : !known.Contains(key);
+        var news = GetGifts(there).Where(gift => IsNew(gift.Key, gift.Value)).ToArray();
         if (news.Length == 0)
             return inbox;
         foreach (var (key, gift) in news)
             items[key] = gift?.DeepClone();
         return new JsonObject { ["items"] = items.DeepClone() }.ToJsonString();
+    }
+
+    /// <summary>False for what may be an inbox that somebody is still to mend. Nobody should write over it.</summary>
+    public static bool CanReadGifts(string? inbox)
+    {
+        try
+        {
+            return string.IsNullOrEmpty(inbox) || JsonNode.Parse(inbox).Member("items") is JsonObject;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 
     /// <summary>What is in an inbox, by key.</summary>

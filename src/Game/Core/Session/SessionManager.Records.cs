@@ -1,35 +1,42 @@
 namespace Quillfen;
 
 /// <summary>
-/// All that is saved of a player is a map of key and text: the profile of the campaign, one for each run of an event, and the inbox. Whoever keeps saves, be it
-/// a file or a backend, writes what <see cref="CollectRecords"/> gives and hands what it has read to <see cref="TakeRecords"/>.
+/// All that is saved of a player is a map of key and text: the profile of the campaign, one for each run of an event, and the inbox. What else there is stays as
+/// it is, for another version of the game may need it. Whoever keeps saves, be it a file or a backend, writes what <see cref="CollectRecords"/> gives and hands what it has read to <see cref="TakeRecords"/>.
 /// </summary>
 public sealed partial class SessionManager
 {
     /// <summary>The key of the campaign's profile.</summary>
     public const string USER = "user";
 
-    /// <summary>The key of the inbox. All others are runs of events.</summary>
+    /// <summary>The key of the inbox.</summary>
     public const string INBOX = "inbox";
 
     /// <summary>The key of what there is to know about the account. The backend doesn't get it.</summary>
-    const string ACCOUNT = "account";
+    internal const string ACCOUNT = "account";
 
-    Dictionary<string, string> m_records = [];
+    internal Dictionary<string, string> records { get; private set; } = [];
+
+    /// <summary>Whose records they are. It lies with them.</summary>
+    internal AccountNote account { get; set; } = new();
 
     /// <summary>The runs of events of which a profile is saved.</summary>
-    public IEnumerable<string> savedRuns => m_records.Keys.Where(key => key is not (USER or INBOX or ACCOUNT));
+    public IEnumerable<string> savedRuns => records.Keys.Where(UserEventManager.instance.IsRun);
 
     /// <summary>What is saved under a key beside the campaign's profile, as JSON; null if there is nothing.</summary>
-    public string? GetRecord(string key) => key == USER ? null : m_records.GetValueOrDefault(key);
+    public string? GetRecord(string key) => key == USER ? null : records.GetValueOrDefault(key);
 
     /// <summary>Written with the next save, and with each after it as it is. Null takes the record away.</summary>
     public void SetRecord(string key, string? text)
     {
         if (text == null)
-            m_records.Remove(key);
-        else if (key != USER && RecordDocument.IsRecord(text))
-            m_records[key] = text;
+        {
+            records.Remove(key);
+            account.removed.Add(key);
+            return;
+        }
+        if (key != USER && RecordDocument.IsRecord(text))
+            records[key] = text;
         else
             Log.Error($"What should be saved as {key} is no record.");
     }
@@ -38,17 +45,17 @@ public sealed partial class SessionManager
     public IReadOnlyDictionary<string, string> CollectRecords()
     {
         if (UserManager.instance.hasUser)
-            m_records[USER] = JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser());
+            records[USER] = JsonUtil.ConvertToJSONStringReadable(UserManager.instance.GetDefaultGameModeUser());
         foreach (var (run, user) in UserEventManager.instance.TakeUsedProfiles())
-            m_records[run] = JsonUtil.ConvertToJSONStringReadable(user);
-        m_records[ACCOUNT] = m_account.Write();
-        return m_records;
+            records[run] = JsonUtil.ConvertToJSONStringReadable(user);
+        records[ACCOUNT] = account.Write();
+        return records;
     }
 
     /// <summary>Puts what was read in the place of what was known. The campaign's profile goes to the <see cref="UserManager"/>.</summary>
-    public void TakeRecords(Dictionary<string, string> records)
+    internal void TakeRecords(Dictionary<string, string> records, AccountNote account)
     {
-        m_records = records;
+        (this.records, this.account) = (records, account);
         UserEventManager.instance.ForgetProfiles();
     }
 }

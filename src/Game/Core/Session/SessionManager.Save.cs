@@ -1,11 +1,8 @@
-using System.Globalization;
-
 namespace Quillfen;
 
 /// <summary>
 /// Loading and saving. A feature asks for a save with <see cref="SaveUser"/>, and it is written a little later, together with what else changed;
-/// what must not wait is saved at once. What is saved are the player's records (SessionManager.Records.cs); they lie in one file in the data folder, readable,
-/// with older copies beside it.
+/// what must not wait is saved at once. What is saved are the player's records (SessionManager.Records.cs).
 /// </summary>
 public sealed partial class SessionManager
 {
@@ -18,20 +15,14 @@ public sealed partial class SessionManager
     /// <summary>A save that somebody waits for holds the frame no longer than this, in milliseconds, however slow the disk is.</summary>
     const int PATIENCE = 3;
 
-    SafeFile? m_file;
-
-    /// <summary>The save that was looked at last.</summary>
-    (Dictionary<string, string> records, UserModel user)? m_read;
-
-    /// <summary>What could be read of the newest save that can't be read whole.</summary>
-    (Dictionary<string, string> records, UserModel user)? m_salvaged;
-
-    /// <summary>The alert that tells what was wrong with the save that was loaded, or null.</summary>
-    string? m_loadTrouble;
+    SaveFile? m_file;
 
     /// <summary>Those who wait for the profile to be on the disk, and since when.</summary>
     Action? m_onSaved;
     float m_waitedSince;
+
+    /// <summary>Those who wait until it would outlive even a power cut.</summary>
+    Action? m_onSafe;
 
     /// <summary>A change is being made that belongs into one save.</summary>
     bool m_changing;
@@ -55,14 +46,7 @@ public sealed partial class SessionManager
     /// <summary>A save is on its way to the disk.</summary>
     public bool savingUser { get; private set; }
 
-    SafeFile file
-    {
-        get
-        {
-            var path = DataFolder.File("user.json");
-            return m_file?.FullPath == path ? m_file : m_file = new SafeFile(path, IsSave);
-        }
-    }
+    SaveFile file => m_file ??= new("user.json");
 
     public Steps LoadUser()
     {
@@ -73,8 +57,9 @@ public sealed partial class SessionManager
         }
         // A session that restarts goes on with what was played: it is newer than the last save.
         var playing = UserManager.instance.hasUser ? UserManager.instance.GetDefaultGameModeUser() : null;
-        var user = playing ?? GetLocalStorageUser();
-        if (user == null && file.IsUnread)
+        SaveTrouble? trouble = null;
+        var user = playing ?? ReadUser(out trouble);
+        if (user == null && file.isLocked)
         {
             // Another program holds it. A new profile would take its place with the next save.
             yield return StartStep(DisplayRestartAlert("SaveLocked", null));
@@ -82,14 +67,27 @@ public sealed partial class SessionManager
         }
         loadContext = LoadContext.LocalStorage;
         if (backend.IsClientLoggedIn())
-            user = ChooseProgress(user);
+        {
+            var there = CloudCopy.GetTexts(backend.userData);
+            user = m_choice.Choose(user, there, ref trouble, out var isFromBackend);
+            if (m_choice.isStuck)
+            {
+                yield return StartStep(DisplayRestartAlert("SaveFailed", null));
+                yield break;
+            }
+            if (isFromBackend)
+                loadContext = LoadContext.PlayFab;
+            m_copy.Begin(there);
+        }
+        if (trouble != null)
+            m_troubles.Add(trouble);
         if (user == null && (user = GetDefaultUser()) != null)
             loadContext = LoadContext.NewUser;
         if (initializing && UIManager.instance != null)
             UIManager.instance.SetLoadingText("LoadData_" + loadContext);
         UserManager.instance.SetUser(user);
         savedAt = TimeManager.instance.GetGlobalSavedAtTime();
-        UserManager.instance.SetUserReadOnly(UserReadOnlyModel.UnPack(GetTexts(backend.userReadOnlyData)));
+        UserManager.instance.SetUserReadOnly(UserReadOnlyModel.UnPack(CloudCopy.GetTexts(backend.userReadOnlyData)));
         if (playing != null && playing != user)
         {
             // Only a new start brings all managers to another campaign.
@@ -157,6 +155,29 @@ public sealed partial class SessionManager
         SaveUserImmediately(successCallback, forceSave: true, forceUpdate: false);
     }
 
+    /// <summary>
+    /// Calls back, some frames later, when all that the profile holds now is safe from everything, a power cut included. For those who then throw away the only
+    /// other proof of it. Whoever only wants a save that outlives the program asks for <see cref="SaveUserImmediately"/>.
+    /// </summary>
+    public void WhenSafe(Action done)
+    {
+        m_onSafe += done;
+        SaveUser();
+    }
+
+    /// <summary>Saves, and calls back when the account has it, too.</summary>
+    public void SaveToAccount(Action done) => SaveUserImmediately(() => m_copy.WaitFor(done), forceSave: false, forceUpdate: false);
+
+    /// <summary>What is saved now shouldn't wait long for the account.</summary>
+    public void HurryToAccount() => m_copy.isUrgent = true;
+
+    /// <summary>Writes down what the account has, without a new save.</summary>
+    internal void SaveNote()
+    {
+        records[ACCOUNT] = account.Write();
+        file.WriteSoon(records);
+    }
+
     /// <summary>For the last moment before the program or the managers end: saves what is loaded, whatever stands still.</summary>
     public void SaveLoadedUser()
     {
@@ -205,18 +226,27 @@ public sealed partial class SessionManager
     {
         Events.OnSaveUser.Raise();
         SetLastSaveTime();
-        var document = RecordDocument.Write(CollectRecords());
+        var records = CollectRecords();
         if (m_onSaved == null)
         {
+            var onSafe = m_onSafe;
+            m_onSafe = null;
             savingUser = true;
-            file.WriteSoon(document, OnWritten);
+            file.WriteSoon(records, stored =>
+            {
+                if (stored)
+                    onSafe?.Invoke();
+                else
+                    m_onSafe += onSafe;
+                OnWritten(stored);
+            });
             return;
         }
-        var stored = file.Write(document, PATIENCE);
+        var stored = file.Write(records, PATIENCE);
         OnWritten(stored);
         if (!stored)
             return;
-        m_isUrgent = true;
+        m_copy.isUrgent = true;
         var onSaved = m_onSaved;
         m_onSaved = null;
         onSaved();
@@ -228,7 +258,7 @@ public sealed partial class SessionManager
         if (stored)
         {
             m_quietUntil = 0;
-            m_hasNews = true;
+            m_copy.OnSaved();
             return;
         }
         // Tried again soon: the disk may have room by then.
@@ -252,46 +282,15 @@ public sealed partial class SessionManager
         });
     }
 
-    UserModel? GetLocalStorageUser()
+    /// <summary>Reads the file, and gives the campaign's profile; null if there is none.</summary>
+    UserModel? ReadUser(out SaveTrouble? trouble)
     {
-        m_read = m_salvaged = null;
-        var isWhole = file.Read() != null;
-        var save = isWhole ? m_read : file.IsUnread ? null : m_salvaged;
-        m_loadTrouble = file.WasOutdated ? "SaveOutdated"
-            : file.RestoredFrom != null ? "SaveRestored"
-            : isWhole || !file.WasDamaged ? null
-            : save != null ? "SaveSalvaged"
-            : "SaveLost";
-        m_read = m_salvaged = null;
-        if (save is not var (records, user))
+        if (file.Read(out trouble) is not { } save)
             return null;
-        TakeRecords(records);
+        TakeRecords(save.records, AccountNote.Of(save.records));
         // Whoever lost even the first ten dollars couldn't begin.
-        if (!isWhole && user.resources is not { Count: > 0 })
-            user.resources = GetDefaultUser()?.resources;
-        return user;
-    }
-
-    bool IsSave(byte[] document)
-    {
-        var records = RecordDocument.Read(document);
-        if (UserModel.Deserialize(records[USER]) is { } user)
-            m_read = (records, user);
-        else if (m_salvaged == null && UserModel.Salvage(records[USER]) is { } rest)
-            m_salvaged = (records, rest);
-        else
-            return false;
-        return m_read != null;
-    }
-
-    void TellLoadTrouble()
-    {
-        if (m_account.other != "")
-            StartStep(AskForCampaign());
-        if (m_loadTrouble == null)
-            return;
-        var time = (file.RestoredFrom ?? File.GetLastWriteTimeUtc(file.FullPath)).ToLocalTime().ToString("g", CultureInfo.CurrentUICulture);
-        DialogHelper.DisplayAlert(m_loadTrouble, new() { ["time"] = time }, null);
-        m_loadTrouble = null;
+        if (!save.isWhole && save.user.resources is not { Count: > 0 })
+            save.user.resources = GetDefaultUser()?.resources;
+        return save.user;
     }
 }

@@ -3,16 +3,52 @@ namespace Quillfen;
 /// <summary>What the backend tells a running game: the time, whether the game is open at all, and what goes wrong.</summary>
 public sealed partial class SessionManager
 {
+    /// <summary>So many refused tickets in a row are no accident.</summary>
+    const int REFUSED_TICKETS = 4;
+
+    /// <summary>Then the backend is left alone for so many seconds at first, and for so many in the end.</summary>
+    const float SHORTEST_REFUSAL = 60;
+    const float LONGEST_REFUSAL = 3600;
+
     /// <summary>Seconds since the program started.</summary>
     public float lastTitleDataPollTime { get; private set; }
 
-    /// <summary>A ticket that has run out needs a new login and no explanation. Whatever else goes wrong stops the game until the player tries again.</summary>
+    /// <summary>
+    /// A ticket that has run out needs a new login and no explanation, and a backend on this computer can be done without. Whatever else goes wrong stops the game
+    /// until the player tries again.
+    /// </summary>
     public Steps HandlePlayFabError(PlayFabError? error)
     {
         if (IsTicketOver(error))
+            NoteRefusedTicket();
+        if (error != null && backend.TryDoWithout(error))
+            TellOfMissingFolder(backend.missingFolder!);
+        else if (IsTicketOver(error) && !IsWorthAnAlert(RunMemory.current.refusedTickets))
             RestartSession();
         else
             yield return StartStep(DisplayRestartAlert("ConnectionError", null));
+    }
+
+    /// <summary>Where one new ticket after the other is refused, the backend is asked again after a minute, after two, and so on.</summary>
+    static void NoteRefusedTicket()
+    {
+        var run = RunMemory.current;
+        run.refusedTickets++;
+        if (run.refusedTickets >= REFUSED_TICKETS)
+            run.refusedUntil = now + MathF.Min(LONGEST_REFUSAL, SHORTEST_REFUSAL * MathF.Pow(2, run.refusedTickets - REFUSED_TICKETS));
+    }
+
+    /// <summary>Who can play all the same hears of it only once.</summary>
+    bool IsWorthAnAlert(int refusedTickets) => refusedTickets == REFUSED_TICKETS || refusedTickets > REFUSED_TICKETS && !initialized;
+
+    void TellOfMissingFolder(string folder)
+    {
+        Log.Error($"Nothing can be written in {folder}, so the game goes on without accounts.");
+        var trouble = new SaveTrouble("AccountsClosed", new() { ["folder"] = folder });
+        if (initialized)
+            Tell(trouble);
+        else
+            m_troubles.Add(trouble);
     }
 
     /// <summary>Looks at what the operator says to all players, asking for it first if it isn't new.</summary>
@@ -24,7 +60,7 @@ public sealed partial class SessionManager
             // Nobody is stopped because this question went unanswered. It comes again, and until then the last answer holds.
             if (IsTicketOver(backend.getTitleDataError))
             {
-                RestartSession();
+                yield return StartStep(HandlePlayFabError(backend.getTitleDataError));
                 yield break;
             }
         }
@@ -79,7 +115,8 @@ public sealed partial class SessionManager
         {
             // Its answer is known.
             TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
-            backend.StartStep(backend.GetServerTime());
+            if (backend.IsEnabled())
+                backend.StartStep(backend.GetServerTime());
             yield break;
         }
         yield return backend.StartStep(backend.GetServerTime());

@@ -24,9 +24,12 @@ public sealed partial class SessionManager
 
     public float GetTimeSinceLastSave() => lastSaveTime > 0 ? now - lastSaveTime : 0;
 
+    /// <summary>Seconds since the account had the same as the save.</summary>
+    public float GetTimeSinceCloudSave() => m_copy.age;
+
     protected override void Update()
     {
-        UploadWhenDue();
+        m_copy.UploadWhenDue();
         // A restart or a mode switch may be what waits for the save.
         var isWaitedFor = m_onSaved != null;
         if (!initialized || !GameManager.IsReady() && !isWaitedFor)
@@ -54,7 +57,8 @@ public sealed partial class SessionManager
 
     void PollTitleData()
     {
-        if (!backend.IsEnabled() || config?.pollTitleDataPeriod is not (> 0 and var period) || now <= lastTitleDataPollTime + period)
+        if (!backend.IsEnabled() || now < RunMemory.current.refusedUntil
+            || config?.pollTitleDataPeriod is not (> 0 and var period) || now <= lastTitleDataPollTime + period)
             return;
         lastTitleDataPollTime = now;
         StartStep(RefreshTitleData(true));
@@ -75,8 +79,8 @@ public sealed partial class SessionManager
             ScheduleLocalNotifications();
         if (!initialized || !backend.IsClientLoggedIn())
             return;
-        World.Current.QuitHolds.Add(() => m_isQuitting);
-        StartStep(UploadLast());
+        World.Current.QuitHolds.Add(() => m_copy.isQuitting);
+        StartStep(m_copy.UploadLast());
     }
 
     Steps Pause()
@@ -85,7 +89,7 @@ public sealed partial class SessionManager
             IdleManager.instance.Pause();
         if (initialized && GameManager.IsReady())
             yield return StartStep(SaveUserImmediatelyInternal(() => { }, forceSave: false, forceUpdate: false));
-        UploadWhenDue();
+        m_copy.UploadWhenDue();
         MarravistaManager.instance.Pause();
     }
 

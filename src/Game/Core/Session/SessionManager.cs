@@ -11,12 +11,21 @@ public enum LoadContext
 }
 
 /// <summary>
-/// The player's session: it logs in (SessionManager.Login.cs), starts the clock, loads the profile and keeps it safe (SessionManager.Save.cs), and restarts the
-/// game when it can't go on.
+/// The player's session: it logs him in (<see cref="PlayerLogin"/>), starts the clock, loads the profile from its <see cref="SaveFile"/> or the account's
+/// <see cref="CloudCopy"/>, whichever <see cref="CampaignChoice"/> finds to be right, and keeps both up to date. When it can't go on it restarts the game.
 /// </summary>
 public sealed partial class SessionManager : ManagerSingleton<SessionManager>
 {
     static string? staticSessionId;
+
+    readonly PlayerLogin m_login;
+    readonly CampaignChoice m_choice;
+    readonly CloudCopy m_copy;
+
+    /// <summary>What the player should know as soon as he can read it.</summary>
+    readonly List<SaveTrouble> m_troubles = [];
+
+    public SessionManager() => (m_login, m_choice, m_copy) = (new(this), new(this), new(this));
 
     public bool initializing { get; private set; }
     public SessionConfig? config { get; private set; }
@@ -26,6 +35,8 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     public static string sessionId => staticSessionId ??= Guid.NewGuid().ToString();
 
     static MarravistaManager publisher => MarravistaManager.instance;
+
+    static PlayFabManager backend => PlayFabManager.instance;
 
     public override Steps PreInitialize()
     {
@@ -42,7 +53,11 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
             yield break;
         }
         initializing = true;
-        yield return StartStep(LogIn());
+        yield return StartStep(OpenServices());
+        if (backend.IsEnabled())
+            yield return StartStep(LogIn());
+        else
+            TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
         yield return StartStep(LoadUser());
         // Without these two the player would play for nothing.
         if (config == null || UserManager.instance.GetDefaultGameModeUser() == null)
@@ -53,19 +68,20 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         initializing = false;
         initialized = true;
         publisher.SetUserProp("local_notifs_enabled", PlatformBindings.AreLocalNotificationsEnabled());
-        TellLoadTrouble();
-        if (m_guestToMigrate is { } guest)
-            yield return StartStep(SaveUserImmediatelyInternal(() => OnGuestMigrated(guest), forceSave: true, forceUpdate: false));
+        m_troubles.ForEach(Tell);
+        m_troubles.Clear();
+        StartStep(m_choice.Ask());
+        yield return StartStep(m_login.FinishMigration());
     }
 
     public override Steps Reset()
     {
-        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = m_lastUploadTime = m_quietUntil = 0;
+        lastSaveTime = lastAutoSaveTime = lastSaveQueuedTime = m_quietUntil = 0;
         loadContext = LoadContext.None;
         savedAt = 0;
         initializing = initialized = false;
-        m_guestToMigrate = null;
-        publisher.GameAuthChangedListeners.Remove(OnMarravistaGameAuthChanged);
+        m_copy.Forget();
+        publisher.GameAuthChangedListeners.Remove(m_login.OnMarravistaGameAuthChanged);
         publisher.Reset();
         backend.Reset();
         yield return Wait.Frame;
@@ -111,6 +127,56 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         if (alert != null)
             DialogManager.instance.ShowFirst(alert); // It mustn't wait behind the dialog that was open.
         StopSteps();
+    }
+
+    /// <summary>Finds out who plays, what the operators say to all, and what time it is.</summary>
+    Steps LogIn()
+    {
+        ShowProgress("LoginPlayFab");
+        // A backend that is elsewhere may keep the start waiting for long, and the processor needn't run hot over it.
+        var isHurrying = World.Current.IsHurrying;
+        World.Current.IsHurrying &= backend.hasDeviceClock;
+        yield return StartStep(m_login.LogIn());
+        if (!RunMemory.current.hasToldOfStart)
+            backend.StartStep(TellOfStart());
+        lastTitleDataPollTime = now;
+        yield return StartStep(RefreshTitleData(false));
+        yield return StartStep(RefreshServerTime());
+        UpdateDisplayName();
+        World.Current.IsHurrying = isHurrying;
+    }
+
+    Steps OpenServices()
+    {
+        ShowProgress("InitializeMarravista");
+        yield return publisher.StartStep(publisher.Initialize());
+        if (publisher.IsReady())
+            publisher.GameAuthChangedListeners.Add(m_login.OnMarravistaGameAuthChanged);
+        else if (!PlatformUtil.isEditor)
+            yield return StartStep(DisplayRestartAlert("ConnectionError", null));
+        ShowProgress("InitializePlayFab");
+        yield return backend.StartStep(backend.Initialize());
+        if (backend.initialized)
+            yield break;
+        GameManager.instance.Fail("What it needs to find your account is missing or damaged.");
+        StopSteps();
+        yield return Wait.Frame;
+    }
+
+    /// <summary>The operators can wait until the player plays. A restart before that leaves it to the next login.</summary>
+    static Steps TellOfStart()
+    {
+        yield return Wait.Until(GameManager.IsReady);
+        RunMemory.current.hasToldOfStart = true;
+        backend.WritePlayerEvent("player_started_session", null, default);
+    }
+
+    static void Tell(SaveTrouble trouble) => DialogHelper.DisplayAlert(trouble.alert, trouble.words, null);
+
+    static void ShowProgress(string text)
+    {
+        if (UIManager.instance != null)
+            UIManager.instance.SetLoadingText(text);
     }
 
     protected override void OnCreate() => CrashlyticsManager.instance.SetKeyValue("sessionId", sessionId);

@@ -35,8 +35,15 @@ public sealed partial class AdManager
             return;
         LogManager.instance.AddBreadcrumb("AdManager:PlayInterstitialAd:" + origin);
         m_type = AdType.Interstitial;
-        m_ads.ShowInterstitial();
         SetLastForcedAdStartTime(now);
+        UserConsentMessagingManager.CheckUserConsentStatus(_ =>
+        {
+            m_ads.SetConsent(UserConsentMessagingManager.HasUserGrantedConsent());
+            if (IsInterstitialAdAvailable())
+                m_ads.ShowInterstitial();
+            else
+                m_type = AdType.None;
+        });
     }
 
     void IAdsListener.OnInterstitialReady() => Log.Info("AdsManager:: Received InterstitialAdReadyEvent");

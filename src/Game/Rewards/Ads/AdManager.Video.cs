@@ -80,8 +80,7 @@ public sealed partial class AdManager : IAdsListener
         switch (eventName)
         {
             case "adOpened":
-                CaptureAdStartEvent("incentivized", isOptional: true, GetTrackingContext(m_type));
-        MarravistaManager.instance.SendToken(MarravistaManager.instance.adjustRewardVideo);
+                TellOfVideo();
                 break;
             case "adCompleted":
                 EndVideo(success: true);
@@ -95,7 +94,7 @@ public sealed partial class AdManager : IAdsListener
     void IAdsListener.OnVideoOpened()
     {
         LogManager.instance.AddBreadcrumb("AdManager:RewardedVideoAdOpenedEvent:" + m_type);
-        CaptureAdStartEvent("incentivized", isOptional: true, GetTrackingContext(m_type));
+        TellOfVideo();
         m_videoAdInProgress = true;
     }
 
@@ -118,6 +117,12 @@ public sealed partial class AdManager : IAdsListener
     {
         SendErrorLog("RewardedVideo", "RewardedVideoShowFailEvent", error);
         FailVideo(m_videoAdInProgress ? error : null);
+    }
+
+    void TellOfVideo()
+    {
+        CaptureAdStartEvent("incentivized", isOptional: true, GetTrackingContext(m_type));
+        MarravistaManager.instance.SendToken(MarravistaManager.instance.adjustRewardVideo);
     }
 
     Steps WaitForReward()

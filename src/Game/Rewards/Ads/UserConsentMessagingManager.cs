@@ -19,7 +19,8 @@ public static class UserConsentMessagingManager
 
     public static void ResetConsent() => s_consent.Reset();
 
-    static bool IsDue() => AdManager.instance.m_type != AdType.None
+    /// <summary>Whoever asks while the player still thinks about it doesn't ask him twice.</summary>
+    static bool IsDue() => AdManager.instance.m_type != AdType.None && AdConsentForm.instance == null
         && UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_GAME_TIME, GameMode.Default) > FIRST_MINUTES;
 
     static bool? Answer() => LocalStorage.Get(ANSWER, "") switch

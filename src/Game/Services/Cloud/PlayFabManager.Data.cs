@@ -8,6 +8,9 @@ public sealed partial class PlayFabManager
     /// <summary>The most keys that one writing may name, written and removed ones together.</summary>
     public const int UPDATE_USER_DATA_KEY_LIMIT = 10;
 
+    /// <summary>There was no such game before. In Unix seconds.</summary>
+    const long EARLIEST_TIME = 1_500_000_000;
+
     // Kept on this device.
     const string PLAYER_FIRST_LOGIN_TIMESTAMP = "playerFirstLoginTimestamp";
     const string PLAYER_HAS_SENT_D3_ADJUST_EVENT = "playerHasSentD3AdjustEvent";
@@ -37,9 +40,9 @@ public sealed partial class PlayFabManager
             serverTime = 0;
         return Ask(m_getServerTime, new ExecuteCloudScript("getServerTime", null), (ExecuteCloudScriptResult result) =>
         {
+            if (result.FunctionResult.Member("serverTime").Long() is not (> EARLIEST_TIME and < int.MaxValue) and var wrong)
+                return new PlayFabError { Error = PlayFabErrorCode.ConnectionError, ErrorMessage = $"{wrong} is no time." };
             serverTime = result.FunctionResult.Member("serverTime").Int();
-            if (serverTime <= 0)
-                return new PlayFabError { Error = PlayFabErrorCode.ConnectionError, ErrorMessage = "That is no time." };
             TrackRetention();
             return null;
         });

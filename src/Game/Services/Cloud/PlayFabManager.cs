@@ -63,7 +63,10 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     /// <summary>The backend is on this computer, so its clock is the device's.</summary>
     public bool hasDeviceClock { get; private set; }
 
-    public bool IsEnabled() => !PlatformUtil.isEditor || enableInEditor;
+    /// <summary>The folder of the backend on this computer, if it can't be used; null where all is well. The next login tries it again.</summary>
+    public string? missingFolder { get; private set; }
+
+    public bool IsEnabled() => missingFolder == null && (!PlatformUtil.isEditor || enableInEditor);
 
     public bool IsClientLoggedIn() => initialized && m_client!.IsLoggedIn;
 
@@ -91,6 +94,18 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
         yield return Wait.Frame;
     }
 
+    /// <summary>
+    /// Has the game go on without a backend, if it is the one on this computer that can't work: nobody else can mend that, and all progress is safe without it.
+    /// </summary>
+    public bool TryDoWithout(PlayFabError error)
+    {
+        if (!hasDeviceClock || error.Error != PlayFabErrorCode.Unknown)
+            return false;
+        m_client!.LogOut();
+        missingFolder = DataFolder.Shared;
+        return true;
+    }
+
     /// <summary>Forgets the player. What was asked before can't change what comes after.</summary>
     public new void Reset()
     {
@@ -104,6 +119,7 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
         userData = userReadOnlyData = null;
         dataVersion = 0;
         serverTime = 0;
+        missingFolder = null;
         foreach (var question in m_questions)
             question.Forget();
         writePlayerEventError = null;

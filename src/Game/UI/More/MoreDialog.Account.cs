@@ -3,10 +3,10 @@ namespace Quillfen;
 /// <summary>The services behind the player's account. Those that a machine doesn't have show no button.</summary>
 public sealed partial class MoreDialog
 {
-    /// <summary>A save can be asked for again after so many seconds.</summary>
+    /// <summary>A copy can be asked for when the last one is so many seconds old.</summary>
     const int SAVE_PAUSE = 10;
 
-    /// <summary>After so many seconds nobody waits for a save any longer.</summary>
+    /// <summary>After so many seconds nobody waits for it any longer.</summary>
     const float SAVE_PATIENCE = 30;
 
     public Text m_cloudSaveText = null!;
@@ -33,7 +33,7 @@ public sealed partial class MoreDialog
         saving = true;
         m_savingSince = (float)GameTime.RealNow;
         RefreshCloudSave();
-        SessionManager.instance.SaveUserImmediately(OnUserSaved, forceSave: false, forceUpdate: false);
+        SessionManager.instance.SaveToAccount(OnUserSaved);
     }
 
     public void OnUserSaved() => saving = false;
@@ -80,12 +80,12 @@ public sealed partial class MoreDialog
             DialogGrid.instance.onIndexChangedEvent.Add(OnDialogGridIndexChanged);
     }
 
-    /// <summary>Without an account there is nothing to press: the campaign is saved on this machine all the same.</summary>
+    /// <summary>It is about the account's copy. Without an account there is nothing to press: the campaign is saved on this machine all the same.</summary>
     void RefreshCloudSave()
     {
         var isLoggedIn = PlayFabManager.instance.IsClientLoggedIn();
         saving &= GameTime.RealNow < m_savingSince + SAVE_PATIENCE;
-        var secondsSince = (int)SessionManager.instance.GetTimeSinceLastSave();
+        var secondsSince = (int)SessionManager.instance.GetTimeSinceCloudSave();
         m_cloudSaveButton.Object.SetActive(isLoggedIn);
         m_cloudSaveButton.Interactable = isLoggedIn && !saving && secondsSince >= SAVE_PAUSE;
         m_cloudSaveText.Value = !isLoggedIn ? GetText("CloudSaveButton_NotLoggedIn")

@@ -179,10 +179,10 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     [GeneratedRegex(@"\{\{(\w+):([^|}]*)\|([^}]*)\}\}")]
     private static partial Regex OneOrMany();
 
-    /// <summary>The table lies in several files, one a subject, each with the same header.</summary>
+    /// <summary>The table lies in several files, one a subject, each with the same header. Of a key in two of them the last counts, so downloaded ones come last.</summary>
     static string ReadBuiltInTable()
     {
-        var files = AssetFiles.List("texts", "*.csv").Select(file => AssetFiles.ReadText(file)!).ToArray();
+        var files = AssetFiles.List("texts", "*.csv").OrderBy(AssetFiles.IsDownloaded).Select(file => AssetFiles.ReadText(file)!).ToArray();
         return string.Join('\n', files.Take(1).Concat(files.Skip(1).Select(text => text[(text.IndexOf('\n') + 1)..])));
     }
 
