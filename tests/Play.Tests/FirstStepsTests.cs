@@ -27,7 +27,12 @@ public sealed class FirstStepsTests : IDisposable
     {
         _game.Window = (width, height);
         HopOn();
-        var player = new GuidedPlayer(_game, wordsASecond) { OnSight = Show };
+        var player = new GuidedPlayer(_game, wordsASecond);
+        player.OnSight = sight =>
+        {
+            Show(sight);
+            Assert.True(player.Finger is null || !DialogManager.instance.HasActiveDialog(), $"The hand points while a tap only leads on from: {sight}");
+        };
         player.PlayUntil(TutorialManager.instance.IsFTUEFinished);
         Assert.InRange((_game.Now - _start).TotalSeconds, 90, 240);
         Assert.Equal("1 2 3 4 5 6 7", string.Join(' ', _steps));
@@ -82,6 +87,27 @@ public sealed class FirstStepsTests : IDisposable
         }
         Assert.Empty(_game.Errors);
         ExpectOpenGame();
+    }
+
+    /// <summary>Whoever takes a long break has enough money for an office before shaking a single hand.</summary>
+    [Fact]
+    public void An_office_won_within_the_first_steps_is_explained_after_them()
+    {
+        HopOn();
+        var isFinished = false;
+        var heard = new List<string>();
+        var player = new GuidedPlayer(_game) { OnSight = sight => heard.Add((isFinished ? "after " : "") + sight) };
+        player.PlayUntil(() => UserManager.instance.GetSavedStatAllValue("alignment_select_any", GameMode.Default) > 0);
+        _game.Give("Points", CandidateManager.instance.electionGoal);
+        player.PlayUntil(TutorialManager.instance.IsFTUEFinished);
+        Assert.Equal(1, CandidateManager.instance.GetCandidateLevel());
+        isFinished = true;
+        _game.ShowPage("campaign");
+        player.PlayUntil(() => heard[^1].Contains("volunteer"));
+        Assert.Single(heard, sight => sight.Contains("volunteer"));
+        Assert.StartsWith("after ", heard[^1]);
+        Assert.False(CandidateDialog.instance.disableSpells);
+        Assert.Empty(_game.Errors);
     }
 
     private static void ExpectOpenGame()

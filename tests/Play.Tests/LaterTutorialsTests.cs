@@ -37,7 +37,7 @@ public sealed class LaterTutorialsTests : IDisposable
         },
         [TutorialName.UPGRADES] = game =>
         {
-            game.SetLevel(8);
+            game.SetLevel(9);
             game.ShowPage("upgrades");
         },
         [TutorialName.ENDORSEMENTS] = game =>
@@ -75,7 +75,11 @@ public sealed class LaterTutorialsTests : IDisposable
             game.Wait(1).CloseDialogs();
             game.Tap("GearSystemButton");
         },
-        [TutorialName.POLITICIAN_SYSTEM_ACTIVE] = game => game.SetLevel(5),
+        [TutorialName.POLITICIAN_SYSTEM_ACTIVE] = game =>
+        {
+            game.SetLevel(5);
+            game.ShowPage("campaign");
+        },
         [TutorialName.POLITICIAN_SELECTION_PANEL] = OpenPoliticians,
         [TutorialName.POLITICIAN_UPDATE] = game =>
         {
@@ -95,6 +99,8 @@ public sealed class LaterTutorialsTests : IDisposable
         },
         [TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE] = game =>
         {
+            game.SetLevel(12); // Before, there is enough else to hear.
+            game.Away(60).CloseDialogs();
             OpenPoliticians(game);
             game.Wait(1);
             CandidateDialog.instance.CloseSelectPoliticianPanel();

@@ -72,6 +72,25 @@ public sealed class LayoutTests
         Assert.True(misfits.Count == 0, $"{misfits.Count} texts don't fit:\n" + string.Join('\n', misfits));
     }
 
+    /// <summary>Whoever is about to press something never hits good news instead.</summary>
+    [Fact]
+    public void A_toast_lies_on_no_button_of_a_page()
+    {
+        using var game = new HeadlessGame().Start();
+        Prosper(game);
+        foreach (var page in game.Pages)
+        {
+            game.ShowPage(page);
+            game.Wait(1);
+            game.CloseDialogs();
+            ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "News", "");
+            game.Wait(1);
+            var toast = game.Find(nameof(ToasterWindow))!;
+            Assert.True(toast.IsActive);
+            Assert.DoesNotContain(UIManager.instance.Object.GetComponentsInChildren<Button>(), button => button.Object != toast && button.Object.StageRect.IntersectsWith(toast.StageRect));
+        }
+    }
+
     [Fact]
     public void A_text_that_does_not_fit_is_named_with_what_is_wrong()
     {

@@ -304,9 +304,10 @@ public sealed partial class HeadlessGame : IDisposable
     private string? FindConfig(string directory, string key)
     {
         var text = Configs.TryGetValue(key, out var own) ? own : s_findText(directory, key);
-        return HasTutorials || key != "default_new_user" || text is null || !text.StartsWith('{')
-            ? text
-            : $$"""{ "flags": { "{{TutorialManager.SKIP_ALL}}": true }, {{text[1..]}}""";
+        if (HasTutorials || key != "default_new_user" || text is null || !text.StartsWith('{'))
+            return text;
+        const string Flags = "\"flags\": {", Skip = $"\"{TutorialManager.SKIP_ALL}\": true";
+        return text.Contains(Flags) ? text.Replace(Flags, $"{Flags} {Skip},") : $"{{ {Flags} {Skip} }}, {text[1..]}";
     }
 
     private World MakeWorld()

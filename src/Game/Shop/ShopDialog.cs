@@ -92,9 +92,9 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate, IShopCounter
 
     public void DisableAllShopGroupItems(List<string>? ignore) => ToggleButtons(false, ignore);
 
-    public void CloseAllShopGroups()
+    public void CloseAllShopGroups(List<string>? ignore = null)
     {
-        foreach (var header in m_shopGroupGridItems.Where(header => header.IsOpen()))
+        foreach (var header in m_shopGroupGridItems.Where(header => header.IsOpen() && ignore?.Contains(header.config.name) != true))
             header.OnClick();
     }
 

@@ -9,6 +9,9 @@ public class BaseTutorial : Component
     /// <summary>Nobody is held so many seconds without anything to do.</summary>
     const float LONGEST_HOLD = 10;
 
+    /// <summary>So many seconds are the player's own between two lessons.</summary>
+    const float REST = 30;
+
     AnnouncementDialog? m_narrator;
     SceneObject? m_pointer;
     SceneObject? m_bright;
@@ -38,9 +41,12 @@ public class BaseTutorial : Component
     protected string name => config?.name ?? "";
 
     /// <summary>Nothing else wants the player's eyes: no window, no other tutorial, no welcome, no election just won.</summary>
-    public static bool isCalm => GameManager.IsReady() && !DialogManager.instance.HasActiveDialog() && !TutorialManager.instance.IsAnyTutorialGuiding()
+    public static bool isQuiet => GameManager.IsReady() && !DialogManager.instance.HasActiveDialog() && !TutorialManager.instance.IsAnyTutorialGuiding()
         && !IdleManager.instance.isGreeting
         && CandidateManager.instance.candidateState is not (CandidateState.Elected or CandidateState.GettingReady);
+
+    /// <summary>The same, and the last lesson was a while ago: the moment for something new.</summary>
+    public static bool isCalm => isQuiet && GameTime.RealNow > TutorialManager.instance.lastLessonAt + REST;
 
     /// <summary>The game's managers are going themselves, and whoever asked for one would make it anew.</summary>
     protected static bool isTearingDown => !World.Exists || !TutorialManager.exists;

@@ -3,7 +3,8 @@ namespace Quillfen;
 /// <summary>Shows the gift that waits in the shop every day, and stays until it is unwrapped.</summary>
 public sealed class FreeDailyTutorial : ScriptedTutorial
 {
-    const string SHOP_GROUP_NAME = "FeaturedGroupPanel";
+    /// <summary>The section that is open for whoever comes in.</summary>
+    public const string SHOP_GROUP_NAME = "FeaturedGroupPanel";
     const string GIFT = "IAPBundle_FreeDailyGacha";
     const string CLAIMED = "FreeDailyTutorial_RewardaHasBeenClaimed";
 

@@ -14,7 +14,7 @@ public class PoliticianSystemActiveTutorial : ScriptedTutorial
 
     protected virtual Steps WaitForActivation()
     {
-        yield return Wait.Until(() => IsDue() && isCalm);
+        yield return Wait.Until(() => IsDue() && IsInView(CandidateDialog.instance) && isCalm);
     }
 
     protected bool IsDue() => PoliticianManager.instance.IsSystemActive() && HasPrerequisites();

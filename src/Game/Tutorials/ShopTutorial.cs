@@ -31,7 +31,7 @@ public sealed class ShopTutorial : ScriptedTutorial
         {
             Narrate(null, [(ZararOdaState.Aggressive_Idle, texts.GetText("ftue_shop_open_0")), (ZararOdaState.Neutral_Idle, texts.GetText("ftue_shop_open_1"))]);
             NarrowScreen(shop: true);
-            aim = () => new(NavigationPanel.instance.shopNav.button, NavigationPanel.instance.Object, new(0, -24), fromAbove: true) { glows = false, isMirrored = true, leave = Leave };
+            aim = AimAtTab;
         }
         yield return Wait.Until(() => IsInView(shop));
         GiveGold();
@@ -43,12 +43,13 @@ public sealed class ShopTutorial : ScriptedTutorial
             if (!CanBuy())
             {
                 LetGo();
-                yield return Wait.Until(() => IsInView(shop) && CanBuy() && isCalm);
+                yield return Wait.Until(() => IsInView(shop) && CanBuy() && isQuiet);
             }
             NarrowScreen(shop: true);
             Narrate(null, [(ZararOdaState.Aggressive_Idle, texts.GetText("ftue_shop_select_offer_0"))]);
+            shop.CloseAllShopGroups([FreeDailyTutorial.SHOP_GROUP_NAME]);
             ToggleOtherOffers(false);
-            aim = AimAtOffer;
+            aim = () => IsInView(shop) && offer is { } poster ? AimAt(poster) : AimAtTab();
             yield return Wait.Until(() => !CanBuy());
         }
     }
@@ -87,20 +88,29 @@ public sealed class ShopTutorial : ScriptedTutorial
         AnalyticsHelper.TrackEvent(gain);
     }
 
-    /// <summary>The wall of posters would turn on by itself.</summary>
-    TutorialAim? AimAtOffer()
+    TutorialAim AimAtTab() =>
+        new(NavigationPanel.instance.shopNav.button, NavigationPanel.instance.Object, new(0, -24), fromAbove: true) { glows = false, isMirrored = true, leave = Leave };
+
+    TutorialAim AimAt(ShopGridItem poster)
     {
-        if (!IsInView(shop) || offer is not { } poster)
-            return null;
+        shop.carousel.OnItemClicked(); // Or the wall would turn on by itself.
         if (!shop.carousel.isScrolling && shop.carousel.gridItems.Where(item => item.IsOnOffer()).ElementAtOrDefault(shop.carousel.currPosition) != poster)
             shop.carousel.Show(poster.Object);
         return new(poster.buyButton.Object, poster.Object, new(44, 0)) { rotation = -85, leave = Leave };
     }
 
+    /// <summary>On the wall, and on the shelves below it.</summary>
     static void ToggleOtherOffers(bool value)
     {
+        Action<List<string>?> toggleBanners = value ? shop.EnableAllShopGroupItems : shop.DisableAllShopGroupItems;
+        toggleBanners(null);
+        if (FeaturedGroupPurchaseDialog.instance is var today && today != null)
+        {
+            Action<List<string>?> toggleOffers = value ? today.EnableAllShopItems : today.DisableAllShopItems;
+            toggleOffers(null);
+        }
         foreach (var poster in shop.carousel.gridItems.Where(poster => poster.shopItemConfig.name != OFFER))
-            poster.buyButton.Interactable = value;
+            poster.buyButton.isShut = !value;
     }
 
     void LetGo()

@@ -10,8 +10,10 @@ public sealed class SpellsTutorial : ScriptedTutorial
         OnFinished(true);
     }
 
+    /// <summary>Not before the narrator has told of it.</summary>
     static TutorialAim? AimAtFirstSpell() =>
-        TutorialManager.instance.IsFTUEFinished() && CandidateDialog.instance != null && CandidateDialog.instance.spells.Object.GetComponentInChildren<SpellGridItem>() is { } spell
+        TutorialManager.instance.IsFTUEFinished() && !TutorialManager.instance.IsTutorialActive(TutorialName.ELECTIONS)
+            && CandidateDialog.instance != null && CandidateDialog.instance.spells.Object.GetComponentInChildren<SpellGridItem>() is { } spell
             ? new(spell.Object, null, fromAbove: true)
             : null;
 }

@@ -30,7 +30,6 @@ public sealed class Spotlight : Component
     public void Shine(SceneObject? thing, TutorialAim? aim)
     {
         (target, m_glows, m_leave, m_seen) = (thing, aim?.glows == true, aim?.leave, default);
-        leaveButton.SetActive(m_leave != null);
     }
 
     public void OnLeaveClick() => m_leave?.Invoke();
@@ -41,6 +40,9 @@ public sealed class Spotlight : Component
     {
         var (wasCovered, isCovered) = (m_isCovered, DialogManager.instance.HasActiveDialog());
         m_isCovered = isCovered;
+        leaveButton.SetActive(m_leave != null && !isCovered);
+        if (target != null && !isCovered)
+            KeepInView(target);
         var seen = target == null || !target.IsActive || isCovered ? SKRect.Empty : FindSeen(target);
         if (!seen.IsEmpty && seen != m_seen)
         {
@@ -58,6 +60,18 @@ public sealed class Spotlight : Component
         if (takesOver)
             DialogManager.instance.afterglow.SetActive(false);
         darkness.FadeTo(m_shines ? 1 : 0, takesOver ? 0 : FADE_TIME).OnDone(() => darkness.SetActive(m_shines));
+    }
+
+    /// <summary>Whoever scrolls it away sees it come back.</summary>
+    static void KeepInView(SceneObject thing)
+    {
+        if (World.Current.Input.Pointer.IsDown)
+            return;
+        for (var around = thing.Parent; around != null; around = around.Parent)
+        {
+            if (around.GetComponent<ScrollView>() is { Vertical: true } list && (thing.StageRect.Top < around.StageRect.Top || thing.StageRect.Bottom > around.StageRect.Bottom))
+                list.Show(thing);
+        }
     }
 
     /// <summary>The part of it, with its glow, that isn't scrolled out of view. Without any the screen stays bright.</summary>

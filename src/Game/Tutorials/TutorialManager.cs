@@ -52,6 +52,9 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
     /// <summary>Those that run, in the order in which they were started.</summary>
     public List<BaseTutorial> activeTutorials { get; } = [];
 
+    /// <summary>When the player was last told or shown something after the first steps, in real time.</summary>
+    public double lastLessonAt { get; private set; } = double.NegativeInfinity;
+
     // ---- Life ----
 
     /// <summary>Without the config no tutorial can start; what is finished is known all the same.</summary>
@@ -84,6 +87,12 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
     }
 
     protected override void TearDown() => DestroyAllActiveTutorials();
+
+    protected override void Update()
+    {
+        if ((IsAnyTutorialGuiding() || DialogManager.instance.TryGetQueuedDialog<AnnouncementDialog>(out _)) && IsFTUEFinished())
+            lastLessonAt = GameTime.RealNow;
+    }
 
     // ---- What the config says ----
 

@@ -7,7 +7,7 @@ public sealed class UserEventTutorial : NarratorTutorial
     {
         initialized = true;
         if (!GameManager.IsReady())
-            yield return Wait.Until(() => isCalm);
+            yield return Wait.Until(() => isQuiet);
         var template = UserEventManager.instance.GetActivatedTemplateName();
         var key = name == TutorialName.USER_EVENT_INTRO
             ? $"ftue_event_intro_{template}_{CandidateManager.instance.GetAlignment()}"

@@ -33,7 +33,7 @@ public sealed class JourneyTests : IDisposable
         Assert.InRange(friends, 1, 4);
         m_game.Tap("politicianButton");
         m_game.Wait(3);
-        Assert.Equal([nameof(GachaBoxRevealDialog)], m_game.Dialogs);
+        Assert.Equal([nameof(GachaBoxRevealDialog)], m_game.Dialogs.Distinct()); // The first friend comes out of another box.
         m_game.CloseDialogs();
         Assert.False(PoliticianManager.instance.IsPullPending());
         Pick("Count Everyvote", "count");

@@ -49,6 +49,26 @@ public sealed class PoliticianTests : IDisposable
 
     public void Dispose() => m_game.Dispose();
 
+    /// <summary>Only such a friend can run at once.</summary>
+    [Theory]
+    [InlineData("conservative")]
+    [InlineData("liberal")]
+    public void The_first_friend_is_from_the_players_side(string side)
+    {
+        m_game.Quit();
+        using var game = new HeadlessGame().Start();
+        for (var seed = 0; seed < 10; seed++)
+        {
+            var owned = manager.politicians.ToDictionary(politician => politician, politician => politician.GetAmount());
+            game.SetAlignment(side);
+            UserManager.instance.SetPendingPull("first_friend", 1, GameMode.Default);
+            manager.OnClickPoliticianButton();
+            Assert.False(manager.IsPullPending());
+            var friend = Assert.Single(manager.politicians, politician => politician.GetAmount() > owned[politician]);
+            Assert.True(friend.CheckAlignment(side));
+        }
+    }
+
     static Politician Of(string name) => manager.GetPoliticianByName(name)!;
 
     [Fact]

@@ -30,6 +30,8 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void Things_come_first_then_badges_and_what_is_new_is_marked_once()
     {
+        foreach (var common in new[] { "CoffeeMachine", "CampaignButton" }) // Newcomers aren't told of these.
+            m_game.SetCounter(ItemManager.SEEN_COUNTER_PREFIX + common, 0);
         m_game.Give("CoffeeMachine", 2);
         m_game.Give("CampaignButton", 7);
         m_game.Give("Spreadsheet", 1);

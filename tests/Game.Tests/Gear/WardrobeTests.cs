@@ -75,7 +75,7 @@ public sealed class WardrobeTests : IDisposable
         m_game.Wait(1);
         Assert.Equal(["AnnouncementDialog"], m_game.Dialogs);
         m_game.CloseDialogs();
-        m_game.SetLevel(5);
+        m_game.SetLevel(6);
         Assert.Equal("UNLOCKED", State());
         m_game.Tap("GearSystemButton");
         m_game.Wait(1);

@@ -58,6 +58,51 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    /// <summary>However they get there and wherever they scroll: the offer is in view, nothing else can be bought, and the way out is there.</summary>
+    [Theory]
+    [InlineData("shopNav/button")]
+    [InlineData("premiumButton")]
+    public void The_shop_shows_its_offer_to_whoever_looks_around(string way)
+    {
+        Begin(TutorialName.SHOP, level: 6);
+        Read(2);
+        m_game.Tap(way);
+        m_game.Wait(2);
+        Read(1);
+        foreach (var lookAround in new Action[]
+        {
+            () => m_game.Wheel(-10), () => m_game.Swipe(SwipeDirection.Up), () => m_game.Swipe(SwipeDirection.Left, new(270, 220)), () => m_game.TryTap("rightArrow"),
+            () => m_game.TryTap("ShopGroupGridItem[2]/buttonEnter"), () => m_game.Wait(60),
+        })
+        {
+            lookAround();
+            m_game.Wait(4);
+            Assert.Equal("", m_game.WhyNotTap("leaveButton"));
+            var finger = new Bandwagon.Drive.GuidedPlayer(m_game).Finger;
+            var offer = ShopDialog.instance.carousel.gridItems.First(poster => poster.shopItemConfig.name == "SpellAllInvestmentBonusX1").buyButton;
+            Assert.True(finger is { } point && offer.Object.StageRect.Contains(point.X, point.Y));
+            Assert.Equal([offer], ShopDialog.instance.Object.GetComponentsInChildren<PriceButton>()
+                .Where(button => button.IsInteractable && button.Object.GetComponentInParent<Group>() is not { TakesPointer: false }));
+        }
+        Assert.Empty(m_game.Errors);
+    }
+
+    /// <summary>After one lesson there is time to play, and then the next comes.</summary>
+    [Fact]
+    public void Lessons_come_one_at_a_time()
+    {
+        Begin(TutorialName.SHOP, level: 3);
+        Tutorials.SetTutorialFlag(Tutorials.GetTutorialConfigByName(TutorialName.FREE_DAILY_ITEM)!, false);
+        Tutorials.TryTriggerTutorial(TutorialName.FREE_DAILY_ITEM);
+        Read(2);
+        m_game.Tap("leaveButton");
+        m_game.Wait(20);
+        Assert.Empty(m_game.Dialogs);
+        m_game.Wait(20);
+        Read(1);
+        Assert.Equal(1, OpenTabs);
+    }
+
     [Fact]
     public void Nobody_is_called_to_a_gift_that_rests()
     {
@@ -215,6 +260,7 @@ public sealed class GuidedTutorialTests : IDisposable
         m_game.Wait(2);
         m_game.Press(Key.Escape);
         Assert.Equal([nameof(ConfirmDialog), nameof(AnnouncementDialog)], m_game.Dialogs);
+        Assert.DoesNotContain("lobbies", m_game.Dialog<ConfirmDialog>().messageText.Value); // They earn nothing yet while nobody plays.
         m_game.Press(Key.Escape);
         Read(3);
         m_game.Press(Key.Escape);

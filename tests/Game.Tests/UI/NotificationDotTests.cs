@@ -66,6 +66,29 @@ public sealed class NotificationDotTests : IDisposable
         Assert.False(UIUtil.HasVisibleNotificationDot(page));
     }
 
+    /// <summary>A dot that nobody can get rid of means nothing.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(8)]
+    public void Whoever_has_looked_in_and_can_buy_nothing_has_no_dots(int level)
+    {
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        m_game.SetLevel(level);
+        m_game.SetTimer("ItemCooldownTime_IAPBundle_FreeDailyGacha", TimeHelper.DAY);
+        m_game.Give("CampaignButton", 5);
+        foreach (var page in m_game.Pages)
+        {
+            m_game.ShowPage(page);
+            m_game.Wait(7);
+            m_game.CloseDialogs();
+        }
+        m_game.ShowPage("lobbies");
+        m_game.Set("Points", 0);
+        m_game.Wait(7);
+        Assert.Equal("", string.Join(' ', NavigationPanel.instance.Object.GetComponentsInChildren<NavigationGridItem>(true)
+            .Where(tab => UIUtil.HasVisibleNotificationDot(tab.redDot!)).Select(tab => tab.Object.Name)));
+    }
+
     [Fact]
     public void The_tab_of_the_upgrades_tells_of_skills_that_can_be_learned()
     {

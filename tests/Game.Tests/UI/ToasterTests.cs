@@ -31,7 +31,7 @@ public sealed class ToasterTests : IDisposable
         for (var i = 0; i < words.Length; i += 2)
         {
             if (words[i] == "tap")
-                Tap(new Vector2(270, 50));
+                Tap(new Vector2(100, 69));
             else
                 ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, words[i], "");
             m_game.Wait(double.Parse(words[i + 1], System.Globalization.CultureInfo.InvariantCulture));
@@ -40,6 +40,25 @@ public sealed class ToasterTests : IDisposable
         Assert.Equal(words.Count(word => word is "one" or "two"), heard);
         if (Window.IsActive)
             Assert.Equal(0, Window.Object.Rotation, 0.01f);
+    }
+
+    /// <summary>Somebody opens a window a moment after the news came in.</summary>
+    [Fact]
+    public void News_wait_until_the_player_has_eyes_for_them()
+    {
+        ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "one", "");
+        m_game.Wait(1);
+        DialogHelper.DisplayAlert("", "Read me first", null);
+        m_game.Wait(1);
+        Assert.False(Window.IsActive);
+        ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "two", "");
+        m_game.Wait(10);
+        Assert.False(Window.IsActive);
+        m_game.CloseDialogs();
+        m_game.Wait(1);
+        Assert.Equal((true, "TWO"), (Window.IsActive, Window.titleLabel.Value));
+        m_game.Wait(4);
+        Assert.False(Window.IsActive);
     }
 
     static void Tap(Vector2 point)

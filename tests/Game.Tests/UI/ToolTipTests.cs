@@ -54,5 +54,17 @@ public sealed class ToolTipTests : IDisposable
         Assert.Null(ShownWords());
     }
 
+    [Theory]
+    [InlineData("LIBERALS BRING", "oat milk")]
+    [InlineData("CONSERVATIVES BRING", "grills")]
+    public void The_lobbies_of_a_side_tell_what_they_are(string side, string words)
+    {
+        m_game.ShowPage("Campaign");
+        m_game.Wait(1).Tap(side);
+        m_game.Wait(0.5);
+        Assert.Contains(words, ShownWords());
+        Assert.Empty(m_game.Dialogs);
+    }
+
     static string? ShownWords() => World.Current.FindAll<ToolTipWindow>().FirstOrDefault(window => window.IsActive)?.toolTipText.Value;
 }

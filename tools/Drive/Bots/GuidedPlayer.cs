@@ -52,9 +52,10 @@ public sealed class GuidedPlayer(HeadlessGame game, double wordsASecond = 4)
         return !isOnPage && Answer(dialog!);
     }
 
-    /// <summary>A hand on a page that is out of view points nobody anywhere.</summary>
+    /// <summary>A hand on a page that is out of view points nobody anywhere, nor does one that has still to come.</summary>
     private Vector2? FindFinger(IEnumerable<SceneObject> among) =>
-        among.SelectMany(o => o.GetComponentsInChildren<Animator>()).Where(o => o.Object.Name.StartsWith("TutorialPointer", StringComparison.Ordinal))
+        among.SelectMany(o => o.GetComponentsInChildren<Animator>()).Where(o => o.Object.Name.StartsWith("TutorialPointer", StringComparison.Ordinal)
+                && o.GetComponent<Group>() is not { Alpha: 0 })
             .Select(hand => new Vector2(hand.Object.StageRect.MidX, hand.Object.StageRect.MidY))
             .Where(finger => finger.X >= 0 && finger.X <= game.World.StageSize.X).Select(finger => (Vector2?)finger).FirstOrDefault();
 

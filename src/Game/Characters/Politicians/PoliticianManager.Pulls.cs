@@ -31,18 +31,22 @@ public sealed partial class PoliticianManager
         var (user, boxes) = (UserManager.instance, GachaBoxManager.instance);
         foreach (var (box, owed) in user.GetPendingPulls(GameMode.None)?.ToArray() ?? [])
         {
-            if (boxes.GetGachaBoxConfig(box) is not { } config)
+            if (FindBox(box) is not { } config)
             {
                 Log.Warning("Box Null: " + box);
                 continue;
             }
             // Taken off first, so that the save of what comes out doesn't owe it any more.
             user.SetPendingPull(box, 0, GameMode.None);
-            if (owed > 0 && !boxes.PullGachaBox(config, owed, isFree: false, nonCommonPull: false) && boxes.GetPullsLeft(box) > 0)
+            if (owed > 0 && !boxes.PullGachaBox(config, owed, isFree: false, nonCommonPull: false) && boxes.GetPullsLeft(config.name) > 0)
                 user.SetPendingPull(box, owed, GameMode.None);
         }
         RefreshPoliticiansEffects();
     }
+
+    /// <summary>There may be one for each side: "first_friend_liberal" holds those who can run for liberals at once.</summary>
+    static GachaBoxConfig? FindBox(string name) =>
+        GachaBoxManager.instance.GetGachaBoxConfig($"{name}_{CandidateManager.instance.GetAlignment()}") ?? GachaBoxManager.instance.GetGachaBoxConfig(name);
 
     public void OnCandidateElected()
     {

@@ -65,8 +65,7 @@ public class FeaturedGroupGridItem : ShopOfferGridItem
 
     public override bool IsOnOffer() => config.IsInSeason() && (isInBox || (IsEligible() && !isAlreadyPurchased));
 
-    /// <summary>Off, it stays so whatever it costs, until it is switched on again.</summary>
-    public void ToggleButtonInteraction(bool value) => buttonBuy.Interactable = value;
+    public void ToggleButtonInteraction(bool value) => buttonBuy.isShut = !value;
 
     public bool AddBuyButtonPointer() => TutorialPointer.TryAdd(buttonBuy.Object, new(34, 12), 0, "Unable to active buy button tutorial.");
 

@@ -63,7 +63,7 @@ public class ShopOfferGridItem : NewShopGridItem
     {
         var things = (config.rewards ?? []).Where(reward => reward.type == RewardType.Item)
             .Select(reward => LocalizationManager.instance.GetItemDescription(reward.parameters.Text("name") ?? ""));
-        var text = string.Join("\n\n", things.DefaultIfEmpty(config.GetLocalizedShopItemDescription()));
+        var text = string.Join("\n\n", things.DefaultIfEmpty(labelDescription.Value));
         if (text != "")
             ToolTipManager.instance.ShowToolTip(Object, text, ToolTipAlignment.Top);
     }

@@ -11,6 +11,11 @@ public sealed class AnnouncementDialog : BaseDialog
     /// <summary>The tabs hide so much of him.</summary>
     const float BEHIND_TABS = 40;
 
+    /// <summary>His size in front of what fills the screen, and the place of the box beside him.</summary>
+    const float ASIDE = 0.68f;
+    static readonly Vector2 s_boxAside = new(204, -96);
+    const float BOX_WIDTH_ASIDE = 322;
+
     public ZararOdaPanel zararOda = null!;
     public SceneObject stand = null!;
 
@@ -71,8 +76,9 @@ public sealed class AnnouncementDialog : BaseDialog
     protected override void Update()
     {
         KeepPause();
+        // What he wants tapped lights up with his last words.
         if (tabs.Of != null)
-            thing.Of = Spotlight.instance.target;
+            thing.Of = m_pages.Count == 0 ? Spotlight.instance.target : null;
         var input = World.Current.Input;
         if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && DialogManager.instance.IsActiveDialog(this))
             GetComponent<Button>()?.Click();
@@ -99,14 +105,27 @@ public sealed class AnnouncementDialog : BaseDialog
             button.Interactable = allow;
     }
 
-    /// <summary>Over the main screen he is a part of it, over anything else he stands in front.</summary>
+    /// <summary>Over the main screen he is a part of it, over anything else he stands in front. Where there is much to see, he makes himself small.</summary>
     void TakePlace()
     {
-        if (!GameManager.IsReady() || DialogManager.instance.hasPanel)
+        if (!GameManager.IsReady())
+            return;
+        var isOverWindow = DialogManager.instance.hasPanel;
+        if (isOverWindow || IsChoiceInView())
+        {
+            zararOda.Object.Scale = new(ASIDE);
+            messageContainer.Position = s_boxAside;
+            messageContainer.Size = messageContainer.Size with { X = BOX_WIDTH_ASIDE };
+        }
+        if (isOverWindow)
             return;
         stand.Position = new(0, -BEHIND_TABS);
         tabs.Of = NavigationPanel.instance.Object;
     }
+
+    /// <summary>Of candidates or of friends.</summary>
+    static bool IsChoiceInView() => CandidateDialog.instance is var campaign && campaign != null && DialogGrid.instance.IsSelectedDialog(campaign)
+        && (campaign.IsSelectPoliticianPanelOpen() || campaign.selectCandidateContainer.IsActive);
 
     void ShowNarrator() => zararOda.ShowZararOda(state);
 

@@ -47,10 +47,11 @@ public sealed class KeyboardShortcuts : Component
     public void ShowExitGameDialog()
     {
         var texts = LocalizationManager.instance;
+        var message = TutorialManager.instance.IsFTUEFinished() ? "ExitGame" : "ExitFirstSteps"; // Lobbies earn nothing yet while nobody plays.
         m_exitGameDialog = DialogHelper.DisplayConfirm(new ConfirmDialog.Options
         {
             titleText = texts.GetPrefixedText("ExitGame", LocalizationPrefix.CONFIRM_TITLE),
-            messageText = texts.GetPrefixedText("ExitGame", LocalizationPrefix.CONFIRM_MESSAGE),
+            messageText = texts.GetPrefixedText(message, LocalizationPrefix.CONFIRM_MESSAGE),
             acceptButtonText = texts.GetText("exit_game_quit"),
             acceptButtonBackgroundSprite = "button-blue",
             acceptButtonCallback = OnAcceptExitGame,

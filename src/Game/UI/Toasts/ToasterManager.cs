@@ -8,7 +8,10 @@ public enum ToasterType
     BankDepositProcessed = 2,
 }
 
-/// <summary>Good news for which nobody has to stop playing: one banner swings in over everything and away again. A newer one takes its place.</summary>
+/// <summary>
+/// Good news for which nobody has to stop playing: one banner swings in over the main screen and away again. A newer one takes its place. While a window is open, or
+/// somebody speaks, it waits: nobody reads two things at once, and it would lie on buttons there.
+/// </summary>
 public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
 {
     /// <summary>Raised after each toast.</summary>
@@ -19,35 +22,42 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
 
     ToasterWindow? m_toasterWindow;
 
-    /// <summary>The latest news while something great is being revealed.</summary>
-    Action? m_waiting;
+    /// <summary>The latest news, and whether they have still to be shown.</summary>
+    (ToasterType type, string title, string description) m_news;
+    bool m_isWaiting;
 
     public void ShowToaster(ToasterType type, string title, string description)
     {
-        if (isRevealing)
-        {
-            m_waiting = () => ShowToaster(type, title, description);
-            return;
-        }
         if (m_toasterWindow == null)
         {
             Log.Warning("toaster window is null.");
             return;
         }
+        m_news = (type, title, description);
+        m_isWaiting = isCovered;
+        if (m_isWaiting)
+            return;
         m_toasterWindow.ShowToaster(type, title, description);
         AudioManager.instance.Play("toaster");
         onShowToasterCallbacks.Raise();
     }
 
-    static bool isRevealing => DialogManager.exists && DialogManager.instance.TryGetActiveDialog(out var dialog) && dialog is RevealDialog;
+    static bool isCovered => DialogManager.exists && DialogManager.instance.HasActiveDialog();
 
     protected override void Update()
     {
-        if (m_waiting == null || isRevealing)
+        if (m_toasterWindow == null)
             return;
-        var show = m_waiting;
-        m_waiting = null;
-        show();
+        if (isCovered)
+        {
+            // Somebody opened a window before there was time to read it.
+            m_isWaiting |= m_toasterWindow.IsActive;
+            m_toasterWindow.InstantHide();
+        }
+        else if (m_isWaiting)
+        {
+            ShowToaster(m_news.type, m_news.title, m_news.description);
+        }
     }
 
     protected override void OnCreate()

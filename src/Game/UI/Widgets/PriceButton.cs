@@ -25,6 +25,7 @@ public sealed class PriceButton : Button
 
     Price m_price = Price.free;
     bool m_isBusy;
+    bool m_isShut;
 
     public Price price
     {
@@ -57,10 +58,21 @@ public sealed class PriceButton : Button
         }
     }
 
+    /// <summary>It sells nothing for now, whatever the price, and looks like that.</summary>
+    public bool isShut
+    {
+        get => m_isShut;
+        set
+        {
+            m_isShut = value;
+            Refresh();
+        }
+    }
+
     /// <summary>The player has enough to pay.</summary>
     public bool isCovered { get; private set; } = true;
 
-    protected override bool IsOpen => m_price.isOffered && !m_isBusy && (isCovered || opensWhenShort);
+    protected override bool IsOpen => m_price.isOffered && !m_isBusy && !m_isShut && (isCovered || opensWhenShort);
 
     protected override void OnCreate()
     {
