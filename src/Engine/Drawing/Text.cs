@@ -37,6 +37,9 @@ public class Text : Graphic, IMeasured
         }
     }
 
+    /// <summary>Letters that mean a large unit right behind a figure, such as the M of 1.2M: they are set smaller, a little apart.</summary>
+    public static HashSet<string> Units { get; } = [];
+
     /// <summary>What it says. "$Accept" stands for the text of the key "Accept"; "$5" is just money.</summary>
     public string Value
     {

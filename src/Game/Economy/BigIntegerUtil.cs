@@ -69,6 +69,9 @@ public static class BigIntegerUtil
         return trimTrailingZeros ? StringUtil.TrimTrailingZeroes(mantissa) : mantissa;
     }
 
+    /// <summary>All suffixes, from millions on.</summary>
+    public static IReadOnlyList<string> suffixes => s_suffixes;
+
     /// <summary>The suffix for a number of that many digits.</summary>
     public static string GetAbbreviation(int numberLength) =>
         numberLength < STANDARD_NOTATION_REQUIRED_LENGTH ? "" : s_suffixes[(numberLength - STANDARD_NOTATION_REQUIRED_LENGTH) / 3];

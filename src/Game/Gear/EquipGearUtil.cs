@@ -38,9 +38,9 @@ public sealed class EquipGearUtil : Component
     }
 
     /// <summary>Only to be looked at, whatever the candidate wears.</summary>
-    public void TryOn(GearSet set)
+    public void TryOn(IEnumerable<string> pieces)
     {
-        foreach (var name in set.items)
+        foreach (var name in pieces)
         {
             if (gear.TryGetGearItemByName(name, out var item))
                 Wear(item, item.name);

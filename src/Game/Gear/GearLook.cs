@@ -16,7 +16,7 @@ static partial class GearLook
     public static void Show(Image background, Image icon, GearComponent? item, bool enabled = true, RarityStars? stars = null)
     {
         if (stars != null)
-            stars.Show(enabled ? (int)(item?.rarity ?? GearRarity.none) : 0);
+            stars.Show(enabled ? item?.rarity.ToString() : null);
         background.Sprite = enabled && item is { rarity: not GearRarity.none } ? "gear-" + item.rarity : "gear-none";
         icon.Sprite = item == null ? "" : SpriteManager.WithoutBadge(SpriteManager.instance.GetGearItemIconUi(item.name));
         icon.Color = enabled ? SKColors.White : shadow;

@@ -5,6 +5,7 @@ public sealed class GearMini : Component
 {
     public Image background = null!;
     public Image icon = null!;
+    public RarityStars rarityStars = null!;
 
     string m_itemName = "";
 
@@ -12,7 +13,7 @@ public sealed class GearMini : Component
     {
         m_itemName = itemName ?? "";
         GearSystemManager.instance.TryGetGearItemByName(itemName, out var item);
-        GearLook.Show(background, icon, item, owned);
+        GearLook.Show(background, icon, item, owned, rarityStars);
     }
 
     public void OnClick() => GearLook.Tell(Object, m_itemName, LocalizationManager.instance.GetGearItemBonus(m_itemName));

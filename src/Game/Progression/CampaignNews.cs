@@ -33,17 +33,12 @@ public sealed class CampaignNews : Component
             StringUtil.AppendWithNewLines(GetText("retire_news_note", ("bonus", bonus.ToString())), points, 1));
     }
 
-    /// <summary>Each of the first ascensions opens an upgrade for good.</summary>
     public static void TellOfAscension(int level)
     {
-        var gift = UpgradeManager.instance.upgradeItemConfigs?.Find(upgrade => IsOpenedBy(upgrade, level));
-        var effect = gift == null ? null : BaseEffect.CreateEffect(gift.effectType, gift.effectOptions, "", 0);
+        var gifts = AscensionManager.DescribeGifts(level);
         Show("AscensionNews", GetText("ascension_news", ("level", level.ToString(CultureInfo.InvariantCulture))),
-            effect == null ? GetText("ascension_news_note") : GetText("ascension_news_gift", ("gift", effect.GetLocalizedDescription())));
+            gifts == "" ? GetText("ascension_news_note") : GetText("ascension_news_gift", ("gift", gifts)));
     }
-
-    static bool IsOpenedBy(UpgradeItemConfig upgrade, int level) => upgrade.permanent && upgrade.prereqs?.Exists(prereq =>
-        prereq.Text("type") == PrerequisiteType.ASCENSION_LEVEL && prereq.Whole("int") == level) == true;
 
     static void Show(string template, string title, string info)
     {

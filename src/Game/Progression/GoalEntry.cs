@@ -70,6 +70,11 @@ public abstract class GoalEntry
 
     public RewardConfig? GetReward(int tier) => rewards?.ElementAtOrDefault(tier);
 
+    /// <summary>An amount of what it asks for: "1,200", or "4h" where it counts seconds.</summary>
+    public string Write(BigInteger amount) => objectives?.Exists(objective => objective.Text("statName") == StatConstants.STAT_GAME_TIME) == true
+        ? TimeUtil.FormatTime(amount > int.MaxValue ? int.MaxValue : BigInteger.ToInt32(amount), 2, true)
+        : BigIntegerUtil.Abbreviate(amount);
+
     // ---- Progress ----
 
     /// <summary>Looks how far the player is, without reaching anything.</summary>
@@ -184,7 +189,7 @@ public abstract class GoalEntry
         LocalizationManager.instance.GetText($"{textPrefix}_title_{name}_{Math.Min(tier, GetMaxTier()).ToString(CultureInfo.InvariantCulture)}");
 
     public string GetLocalizedDescription() =>
-        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = BigIntegerUtil.Abbreviate(shownRequired) });
+        LocalizationManager.instance.GetText($"{textPrefix}_desc_{name}", new() { ["count"] = Write(shownRequired) });
 
     IEnumerable<RewardConfig> GetUnclaimedRewards()
     {

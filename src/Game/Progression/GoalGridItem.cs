@@ -65,10 +65,10 @@ public abstract class GoalGridItem : Component
     protected void ShowProgress(GoalEntry goal)
     {
         var isReached = goal.IsCompleted() || goal.HasUnclaimedRewards();
-        var needed = BigIntegerUtil.Abbreviate(goal.shownRequired);
+        var needed = goal.Write(goal.shownRequired);
         var percent = isReached ? FULL : Math.Clamp(BigIntegerUtil.CalculatePercent(goal.progress, goal.required, 2), 0, FULL);
         fill.Sprite = progressText.Style = progressFills[goal.HasUnclaimedRewards() ? 0 : 1];
-        progressBar.Formatter = _ => $"{(isReached ? needed : BigIntegerUtil.Abbreviate(goal.progress))} / {needed}";
+        progressBar.Formatter = _ => $"{(isReached ? needed : goal.Write(goal.progress))} / {needed}";
         progressBar.Max = FULL;
         if (m_shown == goal)
             progressBar.GlideTo(percent);

@@ -21,13 +21,14 @@ public sealed class PrizeCard : Component
 
     public void Populate(RewardConfig? reward, string rarity)
     {
-        Populate(RewardHelper.LocalizeRewardName(reward) ?? "", Describe(reward), rarity, Theme.Color(rarity.ToLowerInvariant()));
+        Populate(RewardHelper.LocalizeRewardName(reward) ?? "", Describe(reward), rarity);
         icon.Object.SetActive(FindFigure(reward)?.Build(figurePlace) is null);
     }
 
-    public void Populate(string name, string info, string rarity, SKColor color)
+    public void Populate(string name, string info, string rarity)
     {
         var kind = rarity.ToLowerInvariant();
+        var color = Theme.Color(kind);
         (nameLabel.Value, infoLabel.Value, rarityLabel.Value) = (name, info, LocalizationManager.instance.GetText("rarity_" + kind));
         rarityPlate.Color = color;
         var glow = Lighter(color);

@@ -119,7 +119,7 @@ public sealed class AccountWindow : Component
     void ShowHome(bool isKept = true)
     {
         var account = m_publisher.Account;
-        nameText.Value = account?.Name ?? (m_publisher.GuestName is { Length: > 0 } name ? name : texts.GetText("account_guest", new() { ["number"] = GuestNumber() }));
+        nameText.Value = NameOf(m_publisher);
         noteText.Value = texts.GetText(account == null ? "account_guest_note" : "account_member_note");
         footText.Value = texts.GetText(isKept ? "account_sign_out_note" : "account_not_kept");
         ShowOnly(account == null ? guestPanel : memberPanel, factsPanel);
@@ -151,6 +151,10 @@ public sealed class AccountWindow : Component
         var names = MarravistaManager.instance.config?.suggestedNames.FindAll(name => name != nameField.Value) ?? [];
         return names.Count == 0 ? "" : names[Random.Shared.Next(names.Count)];
     }
+
+    /// <summary>What whoever plays is called, signed in or not.</summary>
+    public static string NameOf(LocalPublisher publisher) => publisher.Account?.Name
+        ?? (publisher.GuestName is { Length: > 0 } name ? name : texts.GetText("account_guest", new() { ["number"] = GuestNumber() }));
 
     /// <summary>Four digits that stay the same on this device.</summary>
     static string GuestNumber() => (1000 + SystemInfoHelper.deviceUniqueIdentifier.Aggregate(0, (sum, letter) => (sum * 31 + letter) % 9000)).ToString();

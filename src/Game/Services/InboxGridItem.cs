@@ -7,8 +7,8 @@ public sealed class InboxGridItem : Component
 {
     string m_timestamp = "";
 
-    /// <summary>When it was sent.</summary>
-    public Text inboxItemName = null!;
+    /// <summary>When it was sent, to the minute, where the leaf isn't enough.</summary>
+    public Text? inboxItemName;
     public Text inboxItemDescription = null!;
     public Text monthText = null!;
     public Text dayText = null!;
@@ -19,7 +19,8 @@ public sealed class InboxGridItem : Component
         m_timestamp = timestamp;
         var isDated = int.TryParse(timestamp, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var time);
         var date = isDated ? TimeUtil.GetLocalDateTime(time) : default;
-        inboxItemName.Value = isDated ? TimeUtil.GetLocalizedDateTime(time) : "???";
+        if (inboxItemName != null)
+            inboxItemName.Value = isDated ? TimeUtil.GetLocalizedDateTime(time) : "???";
         monthText.Value = isDated ? date.ToString("MMM", CultureInfo.CurrentUICulture).ToUpper(CultureInfo.CurrentUICulture) : "";
         dayText.Value = isDated ? date.Day.ToString(CultureInfo.InvariantCulture) : "?";
         inboxItemDescription.Value = Describe(inboxItem);

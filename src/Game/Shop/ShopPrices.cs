@@ -6,7 +6,6 @@ static class ShopPrices
     public static Price Of(ShopItemConfig item, string resource, BigInteger cost) => item.purchaseType switch
     {
         ShopItemPurchaseType.IAP => Price.OfStore(IAPManager.instance.GetStoreFormattedProductPrice(item.iapBundleName)),
-        ShopItemPurchaseType.SpellGroup => Price.free with { text = "$Buy" },
         ShopItemPurchaseType.Resource when !cost.IsZero => Price.Of(resource, cost),
         ShopItemPurchaseType.Resource => Price.free,
         _ => Price.free with { text = "$Enter" },

@@ -27,6 +27,23 @@ public sealed class TextTests : Canvas
         Assert.InRange(size.X, 1, room);
     }
 
+    /// <summary>40Oc looks like 400c otherwise.</summary>
+    [Theory]
+    [InlineData("$40Oc", true)]
+    [InlineData("+3.5Oc%", true)]
+    [InlineData("40Octets", false)]
+    [InlineData("40 Oc", false)]
+    [InlineData("Oc", false)]
+    public void The_unit_of_a_number_is_set_smaller(string value, bool isSmaller)
+    {
+        var plain = Say(value).Measure(s_endless).X;
+        Text.Units.Add("Oc");
+        var set = Say(value).Measure(s_endless).X;
+        Text.Units.Clear();
+        Assert.Equal(isSmaller, set < plain);
+        Assert.Equal(value, Say(value).Words);
+    }
+
     [Fact]
     public void No_date_is_torn_apart()
     {

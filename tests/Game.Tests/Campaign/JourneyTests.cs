@@ -55,9 +55,10 @@ public sealed class JourneyTests : IDisposable
         m_game.Wait(2);
         m_game.Tap("m_retireButton");
         m_game.Wait(1);
-        Assert.Equal("count", m_game.Dialog<RetirementDialog>().Object.GetComponentInChildren<RetirementCrowd>(true)!.candidate.Skin);
+        Assert.Equal("count", m_game.Dialog<RetirementDialog>().Object.GetComponentInChildren<RetirementCrowd>(true)!.candidate.GetComponentInChildren<Figure>()!.Skin);
         m_game.Answer("RETIRE IN GLORY");
         m_game.WaitUntil(GameManager.IsReady);
+        Assert.Equal("count", UIManager.instance.loadingPanel.rider.GetComponentInChildren<Figure>(true)!.Skin);
         m_game.Wait(2);
         m_game.ShowPage("candidate");
         m_game.Wait(1);

@@ -36,7 +36,7 @@ public sealed class TemplateFilesTests : IDisposable
     [InlineData("ConfirmDialog", "messageText ", "mesageText ",
         "ConfirmDialog.ui:2: ConfirmDialog has no messageText", "ConfirmDialog.ui:4: ConfirmDialog knows no mesageText, but looks for messageText")]
     [InlineData("LoadingPanel", "startButtonContainer ", "startButonContainer ",
-        "LoadingPanel.ui:32: LoadingPanel knows no startButonContainer, but looks for startButtonContainer")]
+        "LoadingPanel.ui:33: LoadingPanel knows no startButonContainer, but looks for startButtonContainer")]
     [InlineData("AlertDialog", "$Accept", "$Acept", "AlertDialog.ui:6: there is no text \"Acept\"")]
     [InlineData("InvestmentGridItem", "bar-gold,bar-mint", "bar-gold,bar-mnt", "InvestmentGridItem.ui:2: there is no adEffectFills \"bar-mnt\"")]
     [InlineData("InvestmentRankDialog", "@InvestmentRankGridItem", "@InvestmentRankGridItm",

@@ -93,7 +93,7 @@ public sealed class PrerequisiteHelperTests(ProfileFixture profile) : IClassFixt
     [Theory]
     [InlineData("""{"type":"endorsementAmount","string":"aunt","int":1}""", "Learn 1 level from <endorsement_name_aunt>")]
     [InlineData("""{"type":"endorsementAmount","string":"aunt","int":0}""", "Learn  levels from <endorsement_name_aunt>")]
-    [InlineData("""{"type":"alignmentInvestmentAmount","string":"all","int":2500}""", "Own 2,500 lobbies")]
+    [InlineData("""{"type":"alignmentInvestmentAmount","string":"all","int":2500}""", "Hire 2,500 people")]
     [InlineData("""{"type":"prestigeAmount","bigInt":"2500000"}""", "Win 2.5M followers")]
     [InlineData("""{"type":"itemCount","string":"CampaignButton","int":10}""", "Have Campaign Button x10")]
     [InlineData("""{"type":"timer"}""", "Come back a little later")]

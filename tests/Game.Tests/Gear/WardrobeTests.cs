@@ -122,7 +122,7 @@ public sealed class WardrobeTests : IDisposable
         m_game.Wait(1);
         m_game.Tap("GearSystemButton");
         m_game.Wait(1);
-        Assert.Equal("Piece Bonus: Lobby speed +1% can be worn", Choose("GearCarouselItem[1]"));
+        Assert.Equal("Piece Bonus: Time per round -7% can be worn", Choose("GearCarouselItem[1]"));
         Assert.Equal("Equipable only by male\nEquipable only by conservative", Choose("GearCarouselItem[2]"));
         m_game.Tap("equipableButton");
         m_game.Wait(1);

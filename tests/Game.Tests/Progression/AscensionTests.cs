@@ -52,6 +52,18 @@ public sealed class AscensionTests : IDisposable
     }
 
     [Fact]
+    public void The_page_says_what_it_is_worth_before_it_takes_anything()
+    {
+        foreach (var upgrade in UpgradeManager.instance.upgradeItemConfigs!.Where(upgrade => upgrade.permanent && upgrade.name.StartsWith("all_bonus_8", StringComparison.Ordinal)))
+            (upgrade.effectType, upgrade.effectOptions) = ("MultiplyAlignmentInvestmentBonus", new() { ["alignment"] = "all", ["percent"] = 1299999900L });
+        var page = DialogManager.instance.StackDialog<AscensionDialog>()!;
+        game.Wait(1);
+        Assert.Contains("All lobbies: income x13M", page.giftLabel.Value);
+        Assert.DoesNotContain("All lobbies: income x13M", AscensionManager.DescribeGifts(2));
+        Assert.Equal("", AscensionManager.DescribeGifts(1000));
+    }
+
+    [Fact]
     public void Whoever_kills_it_finds_the_game_before_or_after()
     {
         var found = new List<string>();

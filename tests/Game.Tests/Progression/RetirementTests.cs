@@ -66,6 +66,27 @@ public sealed class RetirementTests : IDisposable
         Assert.False(manager.ApplyBankedPrestige());
     }
 
+    [Theory]
+    [InlineData(3000, 0)]
+    [InlineData(9000, 3)]
+    public void Whoever_stays_knows_what_it_takes_until_as_many_come_again(long earned, int followers)
+    {
+        LongCampaign.user.investments = [];
+        LongCampaign.user.resources!["Prestige"] = followers;
+        var earnings = new SavedStatModel { game = earned };
+        LongCampaign.user.savedStats = new() { [RetirementManager.STAT_POINTS_GAINED] = earnings };
+        manager.ComputeBankedPrestige();
+        Assert.Equal((2, 0), (manager.prestigeInBank, IdleManager.instance.incomePerSecond));
+        var missing = manager.GetWaitAfterClaim(); // Who earns nothing is told the dollars.
+        Assert.True(manager.ApplyBankedPrestige());
+        earnings.game += missing - 1;
+        manager.ComputeBankedPrestige();
+        Assert.Equal(1, manager.prestigeInBank);
+        earnings.game += 1;
+        manager.ComputeBankedPrestige();
+        Assert.Equal(2, manager.prestigeInBank);
+    }
+
     [Fact]
     public void The_page_sells_followers_and_retires()
     {

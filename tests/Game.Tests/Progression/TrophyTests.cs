@@ -92,6 +92,13 @@ public sealed class TrophyTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_to_stay_reads_hours_not_seconds()
+    {
+        static string Ask(string stat) => new TrophyEntry(new() { objectives = [new() { ["type"] = "statValue", ["statName"] = stat }] }).Write(14400);
+        Assert.Equal(("4h", "14,400"), (Ask("game_time"), Ask("candidate_elected")));
+    }
+
+    [Fact]
     public void What_came_by_itself_has_a_dot_the_first_time_that_it_is_seen()
     {
         Shake(5);

@@ -11,7 +11,7 @@ public class LocalizationTests
     public void All_texts_write_amounts_and_changes_in_one_way()
     {
         var lines = AssetFiles.List("texts", "*.csv").SelectMany(file => AssetFiles.ReadText(file)!.Split('\n'));
-        Assert.DoesNotMatch(@"×|times (as|the)|\}\}%(?! of |\))", string.Join('\n', lines)); // A share of something is a plain percentage.
+        Assert.DoesNotMatch(@"×|times (as|the)|(?<!\+\{\{bonus)\}\}%(?! of |\))", string.Join('\n', lines)); // A share of something is a plain percentage, and so is what followers add.
     }
 
     /// <summary>Without quotes it would end at its first comma.</summary>

@@ -5,6 +5,14 @@ namespace Bandwagon.Engine;
 /// <summary>Turns text into letters: which font, which glyph, how wide. Only words of scripts that join or stack their letters are shaped.</summary>
 internal static class Speller
 {
+    /// <summary>The unit of a number is so much smaller than its figures and stands a little apart, so that nobody reads 40Oc as 400c.</summary>
+    private const float UnitSize = 0.74f;
+
+    private const float UnitGap = 0.11f;
+
+    /// <summary>Units become no smaller than that by themselves.</summary>
+    private const float SmallestUnit = 13;
+
     /// <summary>Scripts whose letters change with their neighbours, marks and joiners: from, to, from, to ..</summary>
     private static readonly int[] s_shaped =
     [
@@ -50,8 +58,17 @@ internal static class Speller
     {
         var number = letters.Count;
         var last = default(Rune);
+        var unitSize = Math.Min(pattern.Size, Math.Max(pattern.Size * UnitSize, SmallestUnit));
+        int at = 0, unitEnd = 0;
         foreach (var rune in word.EnumerateRunes())
         {
+            if (Rune.IsDigit(last) && UnitLength(word[at..]) is > 0 and var length)
+            {
+                unitEnd = at + length;
+                letters[^1] = letters[^1] with { Advance = letters[^1].Advance + (pattern.Size * UnitGap) };
+            }
+            var size = at < unitEnd ? unitSize : pattern.Size;
+            at += rune.Utf16SequenceLength;
             if (Rune.IsControl(rune))
                 continue;
             if (Rune.IsDigit(rune) && last.Value is ('-' or '/'))
@@ -67,12 +84,22 @@ internal static class Speller
             letters.Add(pattern with
             {
                 Face = face,
+                Size = size,
                 Glyph = glyph,
-                Advance = (face.Advance(glyph) * pattern.Size) + spacing,
+                Advance = (face.Advance(glyph) * size) + spacing,
                 Kind = rune.Value is '-' or '/' || IsIn(s_ideographs, rune.Value) ? LetterKind.MayBreak : LetterKind.None,
                 Word = number,
             });
         }
+    }
+
+    /// <summary>How many letters at the start of this are the unit of the number before them; 0 if they are something else.</summary>
+    private static int UnitLength(ReadOnlySpan<char> text)
+    {
+        var length = 0;
+        while (length < text.Length && char.IsAsciiLetter(text[length]))
+            length++;
+        return length > 0 && Text.Units.GetAlternateLookup<ReadOnlySpan<char>>().Contains(text[..length]) ? length : 0;
     }
 
     private static void AppendShaped(List<Letter> letters, ReadOnlySpan<char> typed, in Letter pattern)

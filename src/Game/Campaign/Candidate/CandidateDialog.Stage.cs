@@ -45,6 +45,17 @@ public sealed partial class CandidateDialog
             figure.Skin = item.name ?? FigureRig.Original;
     }
 
+    /// <summary>The one who runs now, as the stage shows them, for another screen. Null if nobody runs.</summary>
+    public static Figure? BuildLookalike(SceneObject parent)
+    {
+        if (GetFigureTemplate()?.Build(parent).GetComponentInChildren<Figure>(true) is not { } figure)
+            return null;
+        DressForOffice(figure, figure.Skin);
+        if (GameManager.instance.gameMode == GameMode.Default && figure.GetComponent<EquipGearUtil>() is { } clothes && clothes != null)
+            clothes.TryOn(GearSystemManager.instance.Model?.equiped ?? []);
+        return figure;
+    }
+
     /// <summary>The look of the candidate has changed.</summary>
     public void ItemEquipped()
     {

@@ -80,7 +80,7 @@ public sealed class SelectPoliticianGridItem : Component
             ? SpriteManager.instance.GetRarityCard(item.rarity)
             : item.alignment == AlignmentUtil.CONSERVATIVE_ALIGNMENT ? "poster-red" : "poster-blue";
         alignmentIcon.Object.SetActive(isActive && alignmentIcon.Sprite != "");
-        var rarity = isActive && Enum.TryParse<GachaBoxItemRarity>(item.rarity, ignoreCase: true, out var known) ? (int)known : 0;
+        var rarity = isActive ? RarityStars.Count(item.rarity) : 0;
         rarityStars.SetActive(rarity > 0);
         foreach (var (i, star) in rarityStars.Children.Index())
             star.SetActive(i < rarity);

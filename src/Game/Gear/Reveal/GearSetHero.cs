@@ -15,7 +15,7 @@ public sealed class GearSetHero : Component, IRevealCell
         var clothes = (EquipGearUtil.GetModel() ?? GetStandIn()).Build(figurePlace).GetComponent<EquipGearUtil>();
         if (clothes == null)
             return;
-        clothes.TryOn(set);
+        clothes.TryOn(set.items);
         var figure = clothes.GetComponent<Figure>()!;
         (figure.FitsHat, figure.Idle) = (true, "cheer");
     }

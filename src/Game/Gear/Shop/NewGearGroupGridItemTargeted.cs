@@ -38,6 +38,6 @@ public sealed class NewGearGroupGridItemTargeted : NewGearGroupGridItem, INotifi
         headline.Value = texts.GetText(m_missing switch { 0 => "gear_no_piece_to_go", 1 => "gear_piece_to_go", _ => "gear_pieces_to_go" },
             new() { ["count"] = m_missing.ToString(CultureInfo.InvariantCulture) });
         setLabel.Value = texts.GetText("gear_piece_of_set", new() { ["set"] = texts.GetGearSetName(set.name) });
-        dresser.TryOn(new() { items = [.. set.items.Except(missing)] });
+        dresser.TryOn(set.items.Except(missing));
     }
 }

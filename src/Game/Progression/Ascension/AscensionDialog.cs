@@ -5,6 +5,9 @@ public sealed class AscensionDialog : BaseDialog
 {
     public Text infoLabel = null!;
 
+    /// <summary>What it is worth, before it says what it takes.</summary>
+    public Text giftLabel = null!;
+
     /// <summary>One for each of the first ascensions.</summary>
     public List<Image> tier = null!;
     public SKColor nextTierColor = SKColors.White;
@@ -17,6 +20,8 @@ public sealed class AscensionDialog : BaseDialog
         {
             ["level"] = StringUtil.AddCommasAtThousands(next),
         });
+        var gifts = AscensionManager.DescribeGifts(next);
+        giftLabel.Value = gifts == "" ? LocalizationManager.instance.GetText("ascension_no_gift") : gifts;
         for (var i = 0; i < tier.Count; i++)
             tier[i].Color = i == Math.Min(next, tier.Count) - 1 ? nextTierColor : otherTierColor;
     }

@@ -70,6 +70,12 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
         return levels > 0 ? levels * config.firstTimeResourceBonusMultiplier : 0;
     }
 
+    /// <summary>What the upgrades do that an ascension opens for good, each on a line of its own; nothing after the last of them.</summary>
+    public static string DescribeGifts(int level) => string.Join('\n', (UpgradeManager.instance.upgradeItemConfigs ?? [])
+        .Where(upgrade => upgrade.permanent && upgrade.prereqs?.Exists(prereq => prereq.Text("type") == PrerequisiteType.ASCENSION_LEVEL && prereq.Whole("int") == level) == true)
+        .Select(upgrade => BaseEffect.CreateEffect(upgrade.effectType, upgrade.effectOptions, "", 0)?.GetLocalizedDescription())
+        .Where(gift => gift != null));
+
     /// <summary>Ends the game as the player knows it and begins the next one. False while it isn't time, or something else is under way.</summary>
     public bool Ascend()
     {

@@ -9,7 +9,12 @@ public sealed class RetirementCrowd : Component
     /// <summary>So many people come as long as the square isn't full.</summary>
     public int fullSquare = 54;
     public Animator animator = null!;
-    public Figure candidate = null!;
+
+    /// <summary>Where the candidate stands.</summary>
+    public SceneObject candidate = null!;
+
+    /// <summary>Says goodbye while nobody runs.</summary>
+    public Template standIn = null!;
     public Crowd people = null!;
     public SceneObject confetti = null!;
     public SceneObject gains = null!;
@@ -22,13 +27,8 @@ public sealed class RetirementCrowd : Component
         people.Object.SetActive(followers > 0);
         gains.SetActive(followers > 0);
         confetti.SetActive(isFull);
-        candidate.Face = followers > 0 ? "happy" : ""; // Whoever it is, this is a party.
-        if (GameManager.instance.gameMode == GameMode.UserEvent)
-            candidate.Skin = EnchantmentManager.instance.GetItemName() is { Length: > 0 } costume ? costume : FigureRig.Original;
-        else if (PoliticianManager.instance.IsSystemActive() && PoliticianManager.instance.GetSelectedPolitician() is { } politician)
-            candidate.Skin = politician.ItemConfig.name;
-        else if (CandidateManager.instance.HasAnyAlignment())
-            candidate.Skin = $"{CandidateManager.instance.GetAlignment()}_{CandidateManager.instance.GetGender()}";
+        var figure = CandidateDialog.BuildLookalike(candidate) ?? standIn.Build<Figure>(candidate);
+        figure.Face = followers > 0 ? "happy" : ""; // Whoever it is, this is a party.
     }
 
     public void Fidget() => animator.SetTrigger("Fidget");

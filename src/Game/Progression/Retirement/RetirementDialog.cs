@@ -11,6 +11,10 @@ public sealed class RetirementDialog : BaseDialog
     const string BANKED_PRESTIGE = "BankedPrestige";
     const string FREE_CLAIM = "FreeClaim24hr";
 
+    /// <summary>Whoever looks in a few times a day is as far as before three hours after a retirement.</summary>
+    const int LONG_WAIT = 3 * 3600;
+    const int LONGEST_WAIT = 99 * 86400;
+
     public Text infoText = null!;
     public SceneObject followerAnimWrapper = null!;
     public Template followerAnimPrefab = null!;
@@ -18,7 +22,7 @@ public sealed class RetirementDialog : BaseDialog
     public SKColor defaultColor = SKColors.White;
     public SKColor noNewFollowersColor = SKColors.White;
 
-    /// <summary>What stays with the player, and what is for the successor.</summary>
+    /// <summary>What stays with the player, and what the next campaign begins without.</summary>
     public CellList staysList = null!;
     public CellList goesList = null!;
 
@@ -28,6 +32,9 @@ public sealed class RetirementDialog : BaseDialog
     public Text earlyText = null!;
     public PriceButton claimButton = null!;
     public Text claimButtonLabel = null!;
+
+    /// <summary>When the next followers come to who stays; that can be late.</summary>
+    public Text claimNote = null!;
 
     RetirementCrowd m_followerAnim = null!;
     readonly Interval m_fidget = new(ANIM_INTERVAL);
@@ -120,25 +127,46 @@ public sealed class RetirementDialog : BaseDialog
         claimButton.Object.SetActive(_shopItemConfig != null);
         var price = _shopItemConfig == null || isFree ? Price.free : Price.Of(_shopItemConfig.resourceType ?? "", _shopItemConfig.GetCurrentResourceCost(null));
         claimButton.price = price with { isOffered = m_bankedPrestige > 0 };
+        claimNote.Value = DescribeWait();
+        claimNote.Object.SetActive(claimNote.Value != "");
         m_isShownFree = isFree;
         RefreshInfo();
     }
 
-    void RefreshInfo() => infoText.Value = isFree ? $"{GetText("RetirementDialog_Info_Free")}\n\n{DescribeFreeTime()}" : GetText("RetirementDialog_Info");
+    void RefreshInfo()
+    {
+        var wearsClothes = GameManager.instance.gameMode == GameMode.Default && GearSystemManager.instance.Model?.equiped is { Count: > 0 };
+        infoText.Value = isFree ? $"{GetText("RetirementDialog_Info_Free")}\n\n{DescribeFreeTime()}"
+            : wearsClothes ? $"{GetText("RetirementDialog_Info")} {GetText("retire_undress")}"
+            : GetText("RetirementDialog_Info");
+    }
+
+    /// <summary>Who keeps the office waits longer for the next followers. Nobody should pay to find that out.</summary>
+    string DescribeWait()
+    {
+        if (m_bankedPrestige <= 0)
+            return "";
+        var wait = RetirementManager.instance.GetWaitAfterClaim();
+        var time = TimeUtil.FormatTime(wait > LONGEST_WAIT ? LONGEST_WAIT : BigInteger.ToInt32(wait), 2, true);
+        return GetText(wait > LONG_WAIT ? "retire_claim_late" : "retire_claim_soon", "time", time);
+    }
 
     static string DescribeFreeTime() =>
         GetText("retire_free_time", "time", TimeUtil.FormatTime(SpellManager.instance.GetSpellTimeRemaining(FREE_CLAIM), 2, true));
 
-    static Belonging.Thing[] GetStaying()
+    static IEnumerable<Belonging.Thing> GetStaying()
     {
-        var resources = ResourceManager.instance;
-        return
+        var (resources, politicians) = (ResourceManager.instance, PoliticianManager.instance);
+        Belonging.Thing[] things =
         [
             new("resource_icon_Premium", "retire_gold", resources.GetResourceAmount(ResourceType.PREMIUM)),
             new("resource_icon_Prestige", "retire_followers", resources.GetResourceAmount(ResourceType.PRESTIGE)),
             new("trophies", "retire_trophies", TrophyManager.instance.GetCurrentTrophyCount("Trophy")),
             new("endorsements", "retire_skills", UserManager.instance.GetUser(GameMode.None)?.endorsements?.Values.Sum() ?? 0),
+            new("shop_icon_politicians", "retire_friends", politicians.IsSystemActive() ? politicians.politicians.Count(politician => politician.CheckIfShouldBeEnable()) : 0),
+            new("wardrobe", "retire_clothes", GameManager.instance.gameMode == GameMode.Default ? GearSystemManager.instance.Model?.items?.Count ?? 0 : 0),
         ];
+        return things.Where((thing, i) => i < 2 || thing.amount > 0); // Gold and followers stay, however few.
     }
 
     static Belonging.Thing[] GetGoing()

@@ -98,6 +98,21 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
         return prestige == 0 ? GetPrestigeRedDotMinium() : prestige * GetPrestigeRedDotMultiplier();
     }
 
+    /// <summary>
+    /// Seconds until as many followers wait again, if those in the bank came now and the campaign went on. It has to make more money for that than a new one.
+    /// </summary>
+    public BigInteger GetWaitAfterClaim()
+    {
+        var users = UserManager.instance;
+        var before = ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
+        var after = before + prestigeInBank;
+        var next = users.GetSavedStatGameValue(STAT_PRESTIGE_GAINED, GameMode.None) + 2 * prestigeInBank;
+        var missing = next * (2 * after + 1 + next) * GetPrestigeGainRate() / 2 - users.GetSavedStatGameValue(STAT_POINTS_GAINED, GameMode.None);
+        var (one, bonus) = (GameManager.GetDefaultGameStatDenominator(), GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT));
+        var income = IdleManager.instance.incomePerSecond * (one + bonus * after) / (one + bonus * before);
+        return missing / (income > 0 ? income : 1);
+    }
+
     /// <summary>Gives the followers in the bank without a retirement, and answers whether there were any.</summary>
     public bool ApplyBankedPrestige()
     {

@@ -27,7 +27,7 @@ public abstract class GachaBoxItemIconAndLabel : IconAndLabelBehaviour
         labelText = "";
         background.Sprite = SpriteManager.instance.GetGachaBoxGridItemBackground(boxItemConfig.rarity);
         if (rarityStars != null)
-            rarityStars.Show((int)boxItemConfig.rarity);
+            rarityStars.Show(boxItemConfig.rarity.ToString());
         border.Sprite = SpriteManager.instance.GetGachaBoxGridItemBorder();
         ShowCheckmark(false);
         GetComponent<PrizeCard>()?.Populate(m_rewardToDisplay, boxItemConfig.rarity.ToString());

@@ -4,6 +4,7 @@ namespace Quillfen;
 public sealed class SurpriseRevealGridItem : IconAndLabelBehaviour, IRevealCell
 {
     public Image background = null!;
+    public RarityStars? rarityStars;
 
     /// <summary>Seconds from one shimmer to the next, and of coming and going.</summary>
     public float shimmerInterval = 4;
@@ -22,11 +23,13 @@ public sealed class SurpriseRevealGridItem : IconAndLabelBehaviour, IRevealCell
         if (scaleZero)
             Object.Scale = Vector2.Zero;
         RevealMotion.LetShimmer(Object, background, shimmerInterval);
-        background.Color = SurpriseBoxesManager.instance.GetRarityColor(item.rarity);
+        background.Sprite = SpriteManager.instance.GetRarityCard(item.rarity);
+        if (rarityStars != null)
+            rarityStars.Show(item.rarity);
         iconSprite = SpriteManager.WithoutBadge(SpriteManager.instance.GetSurpriseItemIconUi(item.name, item.iconByAlignment));
         var texts = LocalizationManager.instance;
         labelText = texts.GetText("SurpriseItemName_" + item.name, new() { ["amount"] = GetAmount(item) });
-        GetComponent<PrizeCard>()?.Populate(labelText, texts.GetText("SurpriseItemDescription_" + item.name), item.rarity, background.Color);
+        GetComponent<PrizeCard>()?.Populate(labelText, texts.GetText("SurpriseItemDescription_" + item.name), item.rarity);
     }
 
     /// <summary>From 0 to 1. What can't come says that it will one day.</summary>

@@ -22,6 +22,9 @@ public sealed class LoadingPanel : Component
     /// <summary>The name of the game, which makes room for news.</summary>
     public SceneObject title = null!;
 
+    /// <summary>Who stands on the wagon.</summary>
+    public SceneObject rider = null!;
+
     /// <summary>Over the background, while a restart has something to tell.</summary>
     public SceneObject newsContainer = null!;
     public Text loadingText = null!;
@@ -73,6 +76,11 @@ public sealed class LoadingPanel : Component
     {
         ClearNews();
         title.SetActive(false);
+        if (GameManager.instance.gameMode == GameMode.Default && CandidateDialog.GetFigureTemplate() is not null)
+        {
+            rider.DestroyChildren();
+            CandidateDialog.BuildLookalike(rider);
+        }
         return m_news = Template.Get(template).Build<CampaignNews>(newsContainer);
     }
 

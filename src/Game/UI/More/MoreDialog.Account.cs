@@ -11,6 +11,9 @@ public sealed partial class MoreDialog
 
     public Text m_cloudSaveText = null!;
     public Button m_cloudSaveButton = null!;
+
+    /// <summary>Who plays.</summary>
+    public Text accountNameText = null!;
     public Button m_eventAchievementsButton = null!;
     public Button? m_marravistaButton;
     public Button? m_trophiesButton;
@@ -83,6 +86,7 @@ public sealed partial class MoreDialog
     /// <summary>It is about the account's copy. Without an account there is nothing to press: the campaign is saved on this machine all the same.</summary>
     void RefreshCloudSave()
     {
+        accountNameText.Value = AccountWindow.NameOf(MarravistaManager.instance.publisher);
         var isLoggedIn = PlayFabManager.instance.IsClientLoggedIn();
         saving &= GameTime.RealNow < m_savingSince + SAVE_PATIENCE;
         var secondsSince = (int)SessionManager.instance.GetTimeSinceCloudSave();

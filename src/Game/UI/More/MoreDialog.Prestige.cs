@@ -38,6 +38,7 @@ public sealed partial class MoreDialog
         var mayRetire = RetirementManager.instance.initialized && (held != 0 || banked >= minimum);
         m_prestigeCount.Value = GetUpperText("PrestigeCount", "prestige", held);
         m_prestigeBonus.Value = GetUpperText("PrestigeBonus", "bonus", bonus);
+        m_prestigeBonus.Object.SetActive(bonus > 0);
         m_prestigePerBonus.Value = GetUpperText("PrestigePerBonus", "bonus", held > 0 ? bonus / held : GetBonus(1));
         m_retireBonus.Value = mayRetire ? DescribeRetirement(banked) : DescribeWayToRetirement(banked, minimum);
         m_retireButton.Interactable = mayRetire;

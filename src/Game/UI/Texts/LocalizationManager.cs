@@ -23,6 +23,7 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
         if (hasFailed)
             Log.Error("Localization CSV is not set.");
         Text.Translate = key => GetText(key);
+        Text.Units.UnionWith(BigIntegerUtil.suffixes);
     }
 
     public void LoadCSV(string table)

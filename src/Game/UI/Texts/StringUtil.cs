@@ -37,8 +37,8 @@ public static class StringUtil
     }
 
     /// <summary>
-    /// How the game writes that something changes by so many percent: "x3" where at least twice as much comes out, "+50%" or "-10%" where less does.
-    /// What is no number stays as it is.
+    /// How the game writes that something changes by so many percent: "x3" where at least twice as much comes out, "+50%" or "-10%" where less does,
+    /// and "÷10,000" where hardly anything is left. What is no number stays as it is.
     /// </summary>
     public static string FormatChange(string percent, bool isLess = false)
     {
@@ -46,9 +46,18 @@ public static class StringUtil
             return percent;
         if (isLess)
             change = -change;
-        return change >= 100
-            ? "x" + (1 + change / 100).ToString("#,##0.##", CultureInfo.InvariantCulture)
+        return change >= 100 ? "x" + FormatFactor(1 + change / 100)
+            : change is <= -99.9m and > -100 ? "÷" + FormatFactor(100 / (100 + change))
             : change.ToString("+0.##;-0.##;0", CultureInfo.InvariantCulture) + "%";
+    }
+
+    /// <summary>Decimal places of large factors only say how they were worked out.</summary>
+    static string FormatFactor(decimal factor)
+    {
+        if (factor < 1_000_000)
+            return factor.ToString(factor < 1000 ? "#,##0.##" : "#,##0", CultureInfo.InvariantCulture);
+        var places = RoundFactor(factor.ToString("0", CultureInfo.InvariantCulture).Length - 4);
+        return BigIntegerUtil.Abbreviate(new((Math.Round(factor / places) * places).ToString("0", CultureInfo.InvariantCulture)));
     }
 
     /// <summary>How likely something is, from 0 to 1, as "25%", "2.5%" or "0.25%".</summary>

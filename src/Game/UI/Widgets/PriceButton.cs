@@ -20,9 +20,6 @@ public sealed class PriceButton : Button
     /// <summary>Who can't pay may press it all the same, and whoever sells answers that: with more gold, say.</summary>
     public bool opensWhenShort;
 
-    /// <summary>Colour of such a price while the player can't pay it. It is paler, too, for whoever sees no colours.</summary>
-    public SKColor shortColor = SKColors.White;
-
     Price m_price = Price.free;
     bool m_isBusy;
     bool m_isShut;
@@ -107,12 +104,11 @@ public sealed class PriceButton : Button
     void Refresh()
     {
         isCovered = m_price.isCovered();
-        var face = m_price.face == "" || m_isBusy || IsOpen ? m_price.face : CLOSED_FACE;
+        var face = m_price.face == "" || m_isBusy || (IsOpen && isCovered) ? m_price.face : CLOSED_FACE;
         if (Target != null)
             Target.Sprite = face;
         priceText.Value = m_price.text;
         priceText.Style = whatText.Style = face == "" ? "owned" : face;
-        priceText.Color = priceIcon.Color = isCovered || face == CLOSED_FACE ? SKColors.White : shortColor;
         priceIcon.Sprite = m_price.icon;
         priceIcon.Object.SetActive(m_price.icon != "");
         priceIcon.Greyed = face == CLOSED_FACE;

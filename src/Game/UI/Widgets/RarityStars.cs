@@ -3,12 +3,17 @@ namespace Quillfen;
 /// <summary>How rare something is, for whoever can't tell by the colour: a star for common things, and one more for each step up.</summary>
 public sealed class RarityStars : Component
 {
+    /// <summary>One scale for clothes, friends and all that comes out of boxes. The theme has a palette of each name.</summary>
+    static readonly string[] s_scale = ["common", "uncommon", "rare", "epic", "legendary"];
+
     public Pips stars = null!;
 
-    /// <param name="rarity">0 for what has none.</param>
-    public void Show(int rarity)
+    /// <summary>0 for what has no rarity.</summary>
+    public static int Count(string? rarity) => Array.FindIndex(s_scale, step => step.Equals(rarity, StringComparison.OrdinalIgnoreCase)) + 1;
+
+    public void Show(string? rarity)
     {
-        stars.Max = stars.Value = rarity;
-        Object.SetActive(rarity > 0);
+        stars.Max = stars.Value = Count(rarity);
+        Object.SetActive(stars.Max > 0);
     }
 }
