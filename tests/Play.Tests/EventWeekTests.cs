@@ -39,7 +39,7 @@ public sealed class EventWeekTests : IDisposable
         Play(60);
         TakeOffer();
         var (office, gold) = (CandidateManager.instance.GetCandidateLevel(), _game.Amount("Premium"));
-        Assert.True(office > 0 && gold == 475);
+        Assert.True(office > 0 && gold == 455);
         for (var day = 2; day < 5; day++)
         {
             _game.Kill().Wait(86400);

@@ -120,6 +120,14 @@ public sealed class LaterTutorialsTests : IDisposable
         [TutorialName.EVENT_TIME_WARP_PACKS] = game =>
         {
             EnterEvent(game);
+            if (CandidateManager.instance.GetCandidateLevel() < 10) // Only the next visit begins with ten offices.
+            {
+                game.SetLevel(10);
+                game.Wait(1).CloseDialogs();
+                game.Save();
+                game.Away(60).CloseDialogs();
+                EnterEvent(game);
+            }
             game.Set("ChiefOfStaff", 1);
             game.ShowPage("lobbies");
         },

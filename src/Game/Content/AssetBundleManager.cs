@@ -55,8 +55,7 @@ public sealed partial class AssetBundleManager : ManagerSingleton<AssetBundleMan
         }
         ShareBundles();
         LocalizationManager.instance.LoadCSV(LoadConfig("Localization") ?? LocalizationManager.readTable());
-        if (LoadConfig("Sprites") is { } sprites)
-            SpriteManager.instance.UpdateCSV(sprites);
+        SpriteManager.instance.UpdateCSV(SpriteManager.ReadTable(LoadConfig("Sprites")));
         OnAssetsUpdated.Raise();
     }
 

@@ -177,6 +177,9 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     {
         var tier = Math.Clamp(run.GetProgressionLeaderboardTierIndexFromPosition(position, isV2), 0, Math.Max(tiers.Count - 1, 0));
         var rewards = tiers.ElementAtOrDefault(tier);
+        // What it is for is told before the prizes show themselves.
+        if (rewards != null || !isV2)
+            Announce(position + 1, run);
         EconomyAnalyticsEvent? report = null;
         SessionManager.instance.SaveAfter(() =>
         {
@@ -189,8 +192,6 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         }, null);
         if (report != null)
             AnalyticsHelper.TrackEvent(report);
-        if (rewards != null || !isV2)
-            Announce(position + 1, run);
     }
 
     void Announce(int place, UserEventScheduleConfig run)

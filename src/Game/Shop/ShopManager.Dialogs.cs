@@ -52,7 +52,7 @@ public sealed partial class ShopManager
     {
         RewardType.BankedPrestige => Detail("BankedPrestige", "prestige", BigIntegerUtil.Abbreviate(RetirementManager.instance.prestigeInBank)),
         RewardType.Resource => Detail("Resource", "eventResources", RewardHelper.LocalizeReward(reward, item) ?? ""),
-        RewardType.TimeWarp => Detail("TimeWarp", "points", BigIntegerUtil.Abbreviate(IdleManager.instance.CalculateTimeWarpPoints(RewardHelper.GetTimeWarpRewardPeriod(reward)))),
+        RewardType.TimeWarp => Detail("TimeWarp", ("points", LocalizeTimeWarp(RewardHelper.GetTimeWarpRewardPeriod(reward))), ("moment", TimeWarpMoment.Describe())),
         RewardType.TimeWarpPack => DescribePack(item, reward, price),
         RewardType.PoliticianGachaBoxPull when item.type != ShopGridItemType.ShopScalableGridItem => Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
         _ => null,
@@ -61,18 +61,23 @@ public sealed partial class ShopManager
     string DescribePack(ShopItemConfig item, RewardConfig reward, BigInteger price)
     {
         var bought = GetShopItemPurchasedAmount(item, GameMode.None);
+        var pack = InvestmentSpeedBoostManager.instance.GetTimeWarpPack(DictParserUtil.ParseString(reward.parameters) ?? "");
+        var points = LocalizeTimeWarp(pack?.period ?? 0);
         if (bought > 0)
         {
             var discount = item.resourceCost.IsZero ? 0 : 100 - (price * 100 / item.resourceCost);
             return LocalizationManager.instance.GetPrefixedText($"RePurchaseWithResource_Details_{item.name}{bought}", LocalizationPrefix.CONFIRM_MESSAGE,
-                new() { ["discount"] = Digits(discount) });
+                new() { ["discount"] = Digits(discount), ["points"] = points });
         }
-        var pack = InvestmentSpeedBoostManager.instance.GetTimeWarpPack(DictParserUtil.ParseString(reward.parameters) ?? "");
-        return Detail("TimeWarpPack", "amount", BigIntegerUtil.Abbreviate(pack?.amount ?? 0));
+        return Detail("TimeWarpPack", ("amount", BigIntegerUtil.Abbreviate(pack?.amount ?? 0)), ("points", points));
     }
 
-    static string Detail(string key, string word, string value) =>
-        LocalizationManager.instance.GetPrefixedText("PurchaseWithResource_Details_" + key, LocalizationPrefix.CONFIRM_MESSAGE, new() { [word] = value });
+    static string LocalizeTimeWarp(int period) => BigIntegerUtil.Abbreviate(IdleManager.instance.CalculateTimeWarpPoints(period));
+
+    static string Detail(string key, string word, string value) => Detail(key, (word, value));
+
+    static string Detail(string key, params (string Word, string Value)[] words) => LocalizationManager.instance.GetPrefixedText(
+        "PurchaseWithResource_Details_" + key, LocalizationPrefix.CONFIRM_MESSAGE, words.ToDictionary(word => word.Word, word => word.Value));
 
     /// <summary>Tells where there is more of it. Gold is for sale, and the way there is short.</summary>
     void DisplayNotEnoughResources(string resource)

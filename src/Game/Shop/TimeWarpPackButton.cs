@@ -71,6 +71,7 @@ public sealed class TimeWarpPackButton : Component
             {
                 ["timeWarpPack"] = texts.GetText("TimeWarpPack_" + _shopItemConfig!.name),
                 ["points"] = BigIntegerUtil.Abbreviate(points),
+                ["moment"] = TimeWarpMoment.Describe(),
             }),
             acceptButtonBackgroundSprite = SpriteManager.instance.GetResourcePurchaseShopButtonSprite(_shopItemConfig.resourceType ?? ""),
             acceptButtonCallback = () => InvestmentSpeedBoostManager.instance.ExecuteTimeWarp(_pack, OnUsed),

@@ -51,6 +51,7 @@ public class IdleTests
         before = Points;
         game.Away(IdleManager.MAX_OFFLINE_BONUS_DURATION * 10);
         Assert.InRange(BigInteger.ToInt32((Points - before) * 1000 / week), 999, 1001);
+        Assert.Contains(game.World.FindAll<Text>(), text => text.Value.Contains("70d")); // The welcome tells how long it really was.
         before = Points;
         game.Away(-86400);
         Assert.True(Points - before < 2 * week / IdleManager.MAX_OFFLINE_BONUS_DURATION); // the second in which the game was closed, and the first one now

@@ -163,6 +163,8 @@ sealed class ContentCheck
             RewardHelper.GetRewardLimit(reward);
             if (reward.type is RewardType.Item or RewardType.Resource or RewardType.TimeWarp or RewardType.ResourceGambling or RewardType.GearBox)
                 Picture(RewardHelper.GetRewardIcon(reward));
+            if (reward.type == RewardType.SurpriseBoxPull)
+                Expect(SurpriseBoxesManager.instance.TryGetSurpriseBoxByName(RewardHelper.GetSurpriseBoxName(reward), out _), "opens a box that there isn't");
             if (reward.type == RewardType.Resource)
                 Expect(RewardHelper.GetResourceRewardAmount(reward) > 0 && reward.parameters!["resourceAmount"] is string, "needs an amount, written as a text");
             if (RewardHelper.GetRewardDialogTextKey(reward) is { } key)

@@ -31,6 +31,7 @@ public class ContentTests
             foreach (var candidate in CandidateManager.instance.config!.candidates)
             {
                 var figure = Template.Build("politician_" + candidate.name).GetComponent<Figure>()!;
+                Assert.NotEqual("", SpriteManager.instance.GetCandidateIcon(candidate.gender));
                 Assert.All(GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems, item => Assert.Contains(item.name, FigureRig.Get(figure.Rig)!.SkinNames));
                 figure.Object.DestroyNow();
             }
@@ -45,7 +46,8 @@ public class ContentTests
     {
         using var game = new HeadlessGame();
         game.Start();
-        Assert.DoesNotContain(Log.Entries, entry => entry.Message.StartsWith("Localization key"));
+        var twice = Log.Entries.Select(entry => entry.Message).Where(message => message.StartsWith("Localization key")).ToArray();
+        Assert.True(twice.Length == 0, string.Join('\n', twice));
     }
 
     [Theory]

@@ -46,7 +46,7 @@ public sealed class TemplateFilesTests : IDisposable
     [InlineData("NavigationGridItem", "tile Image", "tyle Image", "NavigationGridItem.ui:2: tab moves tile, and there is none")]
     public void A_misspelling_is_named(string template, string right, string wrong, params string[] problems)
     {
-        var path = $"templates/{template}.ui";
+        var path = AssetFiles.List("templates", template + ".ui").Single();
         var text = AssetFiles.ReadText(path)!;
         Assert.Contains(right, text);
         var copy = Encoding.UTF8.GetBytes(text.Replace(right, wrong));

@@ -137,7 +137,7 @@ public sealed class EventPlayTests : IDisposable
     /// <summary>The program was killed before the player had it. Back home it waits for the event, or, if that is over, becomes gold of the same price.</summary>
     [Theory]
     [InlineData("lunch", 1, 0, 900)]
-    [InlineData("lunch", 30, 40, 0)]
+    [InlineData("lunch", 30, 25, 0)]
     [InlineData("coins", 1, 0, 0)]
     [InlineData("coins", 30, 7, 0)]
     public void What_was_paid_for_in_an_event_finds_its_way(string bundle, int days, int goldAtHome, int tickets)

@@ -186,6 +186,11 @@ public sealed class GuidedTutorialTests : IDisposable
         Begin(TutorialName.EVENT_TIME_WARP_PACKS, level: 6);
         LiveEvent.EnterFair(m_game);
         m_game.SetAlignment("liberal");
+        m_game.SetLevel(10);
+        m_game.Wait(1);
+        m_game.CloseDialogs();
+        LiveEvent.Leave(m_game);
+        LiveEvent.EnterFair(m_game);
         m_game.Wait(1);
         m_game.CloseDialogs();
         m_game.ShowPage("lobbies");

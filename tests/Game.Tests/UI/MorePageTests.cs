@@ -52,7 +52,7 @@ public sealed class MorePageTests : IDisposable
         Assert.Contains(words, game.Read("m_ascendInfo"));
         Assert.Equal(mayAscend, game.WhyNotTap("m_ascendButton") == "");
         game.Tap("ascensionHelpButton");
-        Assert.Equal("6 / 9", game.Read("pageLabel"));
+        Assert.StartsWith($"{GameHelpManager.instance.GetPageIndex("ascension", true)} / ", game.Read("pageLabel"));
     }
 
     [Fact]

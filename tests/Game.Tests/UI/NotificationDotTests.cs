@@ -37,6 +37,14 @@ public sealed class NotificationDotTests : IDisposable
     }
 
     [Fact]
+    public void Every_kind_of_dot_stands_on_a_template()
+    {
+        var templates = string.Concat(AssetFiles.List("templates", "*.ui").Select(AssetFiles.ReadText));
+        var kinds = typeof(UINotificationDot).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UINotificationDot)) && !type.IsAbstract);
+        Assert.DoesNotContain(kinds, kind => !templates.Contains(kind.Name));
+    }
+
+    [Fact]
     public void A_question_that_fails_is_told_of_and_asked_again()
     {
         m_game.Wait(6);

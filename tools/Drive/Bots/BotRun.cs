@@ -78,6 +78,7 @@ public sealed class BotRun : IDisposable
         if (GameManager.instance.gameMode == GameMode.UserEvent)
             return;
         _game.SetLevel(Experience);
+        _game.Set("ChiefOfStaff", 1); // The second office brought one.
         _game.EnterEvent();
     }
 

@@ -35,7 +35,7 @@ public sealed partial class CandidateDialog
     /// <summary>A candidate has been chosen and is about to come on stage.</summary>
     public void OnCandidateSelected(string name)
     {
-        PlayPfx(PFXManager.instance.GetSelectCandidatePfx(name));
+        PlayPfx(FindChoicePfx(name));
         AudioManager.instance.Play("purchase_upgrade");
         PopulateCandidateBackground();
         PopulateCandidate();
@@ -101,6 +101,12 @@ public sealed partial class CandidateDialog
         selectCandidateContainer.SetActive(true);
         PopulateSelectCandidate();
     }
+
+    /// <summary>Whoever runs in an event comes on stage like the candidate of the same side at home, unless the config says otherwise.</summary>
+    string? FindChoicePfx(string name) => PFXManager.instance.GetSelectCandidatePfx(name)
+        ?? (candidates.config?.candidates.Find(candidate => candidate.name == name) is { } chosen
+            ? PFXManager.instance.GetSelectCandidatePfx($"{chosen.alignment}_{chosen.gender}")
+            : null);
 
     void IndexChanged(int index) => CloseSelectPoliticianPanel();
 }

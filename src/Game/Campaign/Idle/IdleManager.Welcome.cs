@@ -76,10 +76,6 @@ public sealed partial class IdleManager
         ["points"] = BigIntegerUtil.Abbreviate(points),
     });
 
-    /// <summary>The time that was paid for. After an hour nobody counts seconds.</summary>
-    static string DescribeTime(int seconds)
-    {
-        var paid = Math.Min(seconds, MAX_OFFLINE_BONUS_DURATION);
-        return TimeUtil.FormatTime(paid < 3600 ? paid : paid - (paid % 60), 2, true);
-    }
+    /// <summary>After an hour nobody counts seconds.</summary>
+    static string DescribeTime(int seconds) => TimeUtil.FormatTime(seconds < 3600 ? seconds : seconds - (seconds % 60), 2, true);
 }

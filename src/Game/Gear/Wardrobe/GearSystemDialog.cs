@@ -28,6 +28,9 @@ public sealed partial class GearSystemDialog : BaseDialog
     public CellList gearSetsVerticalGrid = null!;
     public Button shopButton = null!;
 
+    /// <summary>Stands where the player has no piece.</summary>
+    public Text emptyNote = null!;
+
     /// <summary>Pieces that the player hasn't looked at before this visit.</summary>
     readonly HashSet<string> m_news = [];
     string m_selectedItemToEquip = "";
@@ -52,6 +55,7 @@ public sealed partial class GearSystemDialog : BaseDialog
         ShowDreeser(true);
         CarouselItemSelectedCallback("");
         shopButton.Object.SetActive(FindShop() != null);
+        emptyNote.Value = texts.GetText(shopButton.Object.ActiveSelf ? "gear_dresser_empty" : "gear_dresser_empty_no_shop");
         AnalyticsHelper.TrackNavActionEvent("main_menu", "wardrobe", "", "open", null);
     }
 

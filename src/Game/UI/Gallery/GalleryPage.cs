@@ -16,7 +16,7 @@ public sealed class GalleryPage : Component
     protected override void OnCreate()
     {
         aboutText.Value = About;
-        var lines = (AssetFiles.ReadText($"templates/gallery/{Object.Name}.ui") ?? "").Split('\n');
+        var lines = (AssetFiles.List("templates", Object.Name + ".ui").Select(AssetFiles.ReadText).FirstOrDefault() ?? "").Split('\n');
         var at = 0;
         foreach (var sample in Object.GetComponentsInChildren<GallerySample>(includeInactive: true))
         {

@@ -137,7 +137,9 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
 
     public string GetTrophyIcon(string trophyName) => Find("trophy_icon_" + trophyName);
 
-    public string GetGameHelpSprite(string pageName) => Find("game_help_" + pageName);
+    /// <summary>A live event may have a picture of its own.</summary>
+    public string GetGameHelpSprite(string pageName) =>
+        GetSpriteName($"game_help_{pageName}{EventSuffix()}", true) is { Length: > 0 } own ? GetSprite(own) : Find("game_help_" + pageName);
 
     public string GetBankAccountIcon(string bankAccountName) => Find("bank_account_icon_" + bankAccountName);
 
@@ -258,10 +260,14 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
         return GetSprite(DEFAULT_ICON);
     }
 
+    /// <summary>A general table, or the game's own, and behind it those that live events bring: Sprites_lower_house.csv.</summary>
+    public static string ReadTable(string? general) => string.Concat(
+        AssetFiles.List("data", "Sprites_*.csv").Select(AssetFiles.ReadText).Prepend((general ?? AssetFiles.ReadText("data/Sprites.csv"))?.TrimEnd() + "\n"));
+
     void LoadBuiltInTable()
     {
-        if (AssetFiles.ReadText("data/Sprites.csv") is { } table)
-            LoadCSV(table);
+        if (AssetFiles.Exists("data/Sprites.csv"))
+            LoadCSV(ReadTable(null));
         else
             Log.Error("sprites CSV is empty.");
     }
