@@ -200,7 +200,7 @@ public sealed class GuidedTutorialTests : IDisposable
         var page = InvestmentsDialog.instance;
         var pack = Template.Build(nameof(TimeWarpPackButton), page.Object);
         page.speedBoostPanel._timeWarpPacksButtons = [pack.GetComponent<TimeWarpPackButton>()!];
-        m_game.Wait(1);
+        m_game.Wait(40); // One lesson leaves the next some time.
         Assert.Contains(pack.Children, child => child.Name.StartsWith("TutorialPointer"));
         Read(1);
         Assert.True(Tutorials.IsTutorialFinished(TutorialName.EVENT_TIME_WARP_PACKS));
