@@ -5,8 +5,6 @@ namespace Bandwagon.Engine;
 /// </summary>
 public class Text : Graphic, IMeasured
 {
-    private static readonly SKPaint s_paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-
     private static Func<string, string> s_translate = key => key;
 
     private string _value = "";

@@ -12,7 +12,6 @@ public sealed class Figure : Graphic
     /// <summary>Seconds after which every loop has ended once, so that who rests does.</summary>
     private const float LongEnough = 60;
 
-    private readonly List<Follower> _followers = [];
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
     private FigureRig? _rig;
@@ -202,13 +201,6 @@ public sealed class Figure : Graphic
             _player!.Play(found, loop, done);
     }
 
-    /// <summary>Like <see cref="Play"/>, after the one-shots that are playing and waiting.</summary>
-    public void Queue(string move, bool loop = false, Action? done = null)
-    {
-        if (Find(move) is { } found)
-            _player!.Queue(found, loop, done);
-    }
-
     /// <summary>Puts one thing on over the skin, as Wear("hat", "crown"); "" takes it off again.</summary>
     public void Wear(string part, string variant)
     {
@@ -217,25 +209,6 @@ public sealed class Figure : Graphic
         else
             _extra[part] = variant;
         Dress();
-    }
-
-    /// <summary>Lets an object follow a bone, with its pivot there: it turns and flips with it and keeps its own scale. Bones further in front are drawn later.</summary>
-    public void Attach(string bone, SceneObject o)
-    {
-        var index = Awake is null ? -1 : Array.FindIndex(_rig!.Bones, b => b.Name == bone);
-        if (index < 0)
-        {
-            Log.Warning($"{Object.Name}: figure \"{_rigName}\" has no bone \"{bone}\" for {o.Name}.");
-            return;
-        }
-        o.SetParent(Object);
-        o.AnchorMin = o.AnchorMax = Vector2.Zero;
-        _followers.RemoveAll(f => f.Object == o || f.Object == null);
-        var depth = Array.FindLastIndex(_rig!.Parts, p => p.Bone == index);
-        _followers.Add(new Follower(o, index, depth, o.Rotation));
-        foreach (var follower in _followers.OrderBy(f => f.Depth))
-            follower.Object.SiblingIndex = int.MaxValue;
-        PlaceFollowers();
     }
 
     /// <summary>Where a bone is now, in own coordinates.</summary>
@@ -278,8 +251,6 @@ public sealed class Figure : Graphic
         _waited = 0;
         Repaint();
     }
-
-    protected internal override void LateUpdate() => PlaceFollowers();
 
     protected internal override void OnDisable() => _picture.Dispose();
 
@@ -369,25 +340,4 @@ public sealed class Figure : Graphic
         var point = ToBox(new Vector2(Object.Width, Object.Height)).MapPoint(place.X, place.Y);
         return new Vector2(point.X, point.Y);
     }
-
-    private void PlaceFollowers()
-    {
-        if (_body is null)
-            return;
-        for (var i = _followers.Count - 1; i >= 0; i--)
-        {
-            var (o, bone, _, turn) = _followers[i];
-            if (o == null || !ReferenceEquals(o.Parent, Object))
-            {
-                _followers.RemoveAt(i);
-                continue;
-            }
-            var flip = _mirrored ? -1 : 1;
-            o.Position = Point(bone);
-            o.Rotation = (_body.Angle(bone) + turn) * flip;
-            o.Scale = o.Scale with { X = MathF.Abs(o.Scale.X) * flip };
-        }
-    }
-
-    private readonly record struct Follower(SceneObject Object, int Bone, int Depth, float Turn);
 }

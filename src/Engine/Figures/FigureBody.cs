@@ -48,9 +48,6 @@ internal sealed class FigureBody(FigureRig rig, Look look)
         return head;
     }
 
-    /// <summary>Degrees by which a bone is turned.</summary>
-    public float Angle(int bone) => MathF.Atan2(_bones[bone].SkewY, _bones[bone].ScaleX) * 180 / MathF.PI;
-
     /// <summary>Paints the pose that was solved last.</summary>
     /// <param name="canvas">In the space of the drawings.</param>
     /// <param name="pose">Its bends and what it shows.</param>

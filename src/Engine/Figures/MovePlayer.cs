@@ -5,7 +5,6 @@ internal sealed class MovePlayer(FigureRig rig)
 {
     private const float BlendSeconds = 0.18f;
 
-    private readonly Queue<Turn> _queue = new();
     private readonly Pose _before = new(rig.Bones.Length, rig.Parts.Length);
     private Move? _loop;
     private Turn _turn;
@@ -38,8 +37,8 @@ internal sealed class MovePlayer(FigureRig rig)
         }
     }
 
-    /// <summary>No one-shot is playing or waiting, and nothing is blending.</summary>
-    public bool IsIdle => (_turn.Move is null || _turn.Loop) && _queue.Count == 0 && _sinceStart >= BlendSeconds;
+    /// <summary>No one-shot is playing, and nothing is blending.</summary>
+    public bool IsIdle => (_turn.Move is null || _turn.Loop) && _sinceStart >= BlendSeconds;
 
     public bool IsStill => IsIdle && _turn.Move is { IsStill: true } && _over is null;
 
@@ -48,21 +47,8 @@ internal sealed class MovePlayer(FigureRig rig)
 
     public bool IsResting => Rests && IsIdle && _time == 0;
 
-    /// <summary>Starts it now; what was playing or waiting is dropped.</summary>
-    public void Play(Move move, bool loop, Action? done)
-    {
-        _queue.Clear();
-        Start(new Turn(move, loop, done));
-    }
-
-    /// <summary>Starts it when the playing one-shot and those before it are over.</summary>
-    public void Queue(Move move, bool loop, Action? done)
-    {
-        if (_turn.Move is null || _turn.Loop)
-            Start(new Turn(move, loop, done));
-        else
-            _queue.Enqueue(new Turn(move, loop, done));
-    }
+    /// <summary>Starts it now; what was playing is dropped.</summary>
+    public void Play(Move move, bool loop, Action? done) => Start(new Turn(move, loop, done));
 
     public void Advance(float seconds)
     {
@@ -74,9 +60,7 @@ internal sealed class MovePlayer(FigureRig rig)
         var over = _turn.Move is { } playing && !_turn.Loop && _time >= playing.Seconds;
         if (over)
         {
-            if (_queue.TryDequeue(out var next))
-                Start(next);
-            else if (_loop is not null)
+            if (_loop is not null)
                 Start(new Turn(_loop, true, null));
             else
                 _turn = new Turn(null, true, null);

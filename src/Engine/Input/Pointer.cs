@@ -3,7 +3,7 @@ namespace Bandwagon.Engine;
 /// <summary>The mouse or the finger: where it is, what it presses and drags.</summary>
 public sealed class Pointer
 {
-    /// <summary>A thumb slips as far as that while it taps.</summary>
+    /// <summary>The pointer may move so far in a tap: a thumb slips.</summary>
     private const float DragDistance = 13;
     private const float HoldSeconds = 0.5f;
     private const float DoubleClickSeconds = 0.4f;
@@ -11,10 +11,10 @@ public sealed class Pointer
     /// <summary>The two clicks of a double click lie no further apart than this.</summary>
     private const float DoubleClickReach = 32;
 
-    /// <summary>A hand that taps again and again goes on for so long after its owner sees something new.</summary>
+    /// <summary>Seconds for which taps are still meant for what was there before something new appeared.</summary>
     private const float SurpriseSeconds = 0.7f;
 
-    /// <summary>Looks a second at what moves below a resting pointer; something always does.</summary>
+    /// <summary>How often a second a resting pointer looks what lies below it, since the stage may move.</summary>
     private const int RestingLooks = 10;
 
     private List<SceneObject> _hovered = [];
@@ -85,7 +85,7 @@ public sealed class Pointer
             _surprisedUntil = GameTime.RealNow + SurpriseSeconds;
     }
 
-    /// <summary>A key that presses things is no less of a tap; false if it was meant for what lay there before.</summary>
+    /// <summary>A key that presses something counts as a tap, too. False if it was meant for what lay there before.</summary>
     internal bool TapByKey()
     {
         _upSince = GameTime.RealNow;

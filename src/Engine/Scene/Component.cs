@@ -140,7 +140,7 @@ public abstract class Component : EngineObject
         }
         Guard(OnDestroy);
         IsDestroyed = true;
-        World.Current.Mourn();
+        World.Current.ComponentDestroyed();
         World.Current.StopStepsOf(this);
         Tween.CancelAll(this);
     }
@@ -148,7 +148,7 @@ public abstract class Component : EngineObject
     internal void Guard(Action hook) => Guard(null, hook);
 
     /// <summary>
-    /// Runs a hook for whoever calls many components, none of which may stop the others: a failure is logged, by the hook's own name if none is given.
+    /// Runs a hook so that its failure can't keep other components from theirs: it is logged, under the method's own name if none is given.
     /// </summary>
     /// <returns>Whether it ran to its end.</returns>
     public bool Guard(string? name, Action hook)

@@ -1,8 +1,8 @@
 namespace Bandwagon.Engine;
 
-/// <summary>Comes round every so many seconds of game time. It counts the frames in which it is asked.</summary>
+/// <summary>Something that is due every so many seconds of game time. To be asked once a frame, for that is how it counts the time.</summary>
 /// <param name="seconds">How many.</param>
-/// <param name="atOnce">The first time comes with the first question.</param>
+/// <param name="atOnce">Due at the first question already.</param>
 public sealed class Interval(float seconds, bool atOnce = true)
 {
     private float _passed = atOnce ? seconds : 0;
@@ -19,6 +19,6 @@ public sealed class Interval(float seconds, bool atOnce = true)
 
     public void Restart() => _passed = 0;
 
-    /// <summary>The next question finds it over.</summary>
+    /// <summary>Makes it due at the next question.</summary>
     public void End() => _passed = seconds;
 }

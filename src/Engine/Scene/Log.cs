@@ -11,8 +11,8 @@ public enum LogKind
 public readonly record struct LogEntry(LogKind Kind, string Message, string Stack, double Time);
 
 /// <summary>
-/// The log of program and engine. Listeners hear every entry on the thread that wrote it. Whoever logs is never told of trouble with that: a listener that
-/// fails costs only himself, and the log a line.
+/// The log of program and engine. Listeners hear every entry on the thread that wrote it. Logging never throws: a listener that fails is logged itself, and
+/// the others still hear of the entry.
 /// </summary>
 public static class Log
 {

@@ -70,7 +70,7 @@ public static class MainThread
     /// <summary>Runs it in the gap after this frame, when nothing else touches the game's state. For scans that may read all of it.</summary>
     public static void InGap(Action work) => s_gap.Add(work);
 
-    /// <summary>Until it has ended it is work under way.</summary>
+    /// <summary>Makes <see cref="AwaitWorkers"/> wait for this task, too.</summary>
     internal static void Count(Task task)
     {
         AddWorking(1);

@@ -8,7 +8,7 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed partial class SceneObject
 {
-    /// <summary>Room for any height; a number that can still be reckoned with.</summary>
+    /// <summary>Stands for unlimited height. No infinity, since layouts subtract from it.</summary>
     internal const float Endless = 1e6f;
 
     private Vector2 _anchorMin = Vector2.Zero;
@@ -97,7 +97,7 @@ public sealed partial class SceneObject
     /// <summary>The box around it on the stage.</summary>
     public SKRect StageRect => StageMatrix.MapRect(SKRect.Create(Width, Height));
 
-    /// <summary>It scrolls, so that nothing in it has to make do with the height of its parent.</summary>
+    /// <summary>It scrolls, so its content may be higher than its parent.</summary>
     internal bool IsEndless { get; set; }
 
     /// <summary>Its size depends on what it holds.</summary>
@@ -174,13 +174,13 @@ public sealed partial class SceneObject
         var layout = GetComponent<ILayout>();
         foreach (var component in _components)
         {
-            // Beside a layout, pictures and the like are only the ground that its children stand on.
+            // Beside a layout, a picture or text on the same object is only its background, whose size doesn't count.
             if (component is not IMeasured measured || component.IsDestroyed || (layout is not null && !ReferenceEquals(layout, component)))
                 continue;
             if (component.Enabled)
                 content = Vector2.Max(content, SizeOf(component, measured, room));
             else if (component is ILayout)
-                content = Vector2.Max(content, new Vector2(Width, Height)); // What a layout in its rest has placed keeps its room.
+                content = Vector2.Max(content, new Vector2(Width, Height)); // A layout that is switched off keeps the room that it had.
         }
         return content;
     }

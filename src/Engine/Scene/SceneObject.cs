@@ -51,10 +51,10 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Children that lie further than this outside of what can be seen are not even looked at when drawing. For long lists; null looks at all.</summary>
     public float? CullMargin { get; set; }
 
-    /// <summary>Where it and all below it were last painted, in pixels. The renderer's own note.</summary>
+    /// <summary>Where it and all below it were last painted, in pixels. Kept by the renderer.</summary>
     internal SKRectI PaintedArea { get; set; }
 
-    /// <summary>What stands for it and all below it at the moment.</summary>
+    /// <summary>The component that shows it and all below it as one picture at the moment, if any.</summary>
     internal OnePicture? OnePicture { get; set; }
 
     internal bool IsDying { get; private set; }
@@ -199,7 +199,7 @@ public sealed partial class SceneObject : EngineObject
             return;
         Leave();
         IsDying = true;
-        World.Current.Bury(this);
+        World.Current.DestroyLater(this);
     }
 
     /// <summary>Destroys it before the call returns.</summary>
@@ -252,12 +252,12 @@ public sealed partial class SceneObject : EngineObject
         IsActive = false;
         IsDestroyed = true;
         Tween.CancelAll(this);
-        // Whoever still knows one of them shall not hold all the others in memory.
+        // A reference that is kept to one of them mustn't keep all the others in memory.
         _children.Clear();
         _components.Clear();
     }
 
-    /// <summary>What is made by code has no template, so what it wasn't given is replaced as where a template lacks it.</summary>
+    /// <summary>A component made by code gets stand-ins for elements that it wasn't given, like one whose template lacks them.</summary>
     private static void FillIn(Component component)
     {
         foreach (var element in TemplateElement.Of(component.GetType()))
@@ -270,7 +270,7 @@ public sealed partial class SceneObject : EngineObject
         child.Parent = this;
         LayoutChanged();
         if (IsDestroyed)
-            child.Destroy(); // Late callbacks fill dead lists; what they make there must not live on unseen.
+            child.Destroy(); // A callback may still add to a destroyed parent, and nothing else would ever destroy what it adds.
     }
 
     private void Leave()

@@ -13,9 +13,9 @@ public sealed class World : IDisposable
     private Component[]? _updated;
     private Component[]? _lateUpdated;
     private readonly List<Step> _steps = [];
-    private readonly List<SceneObject> _buried = [];
-    private readonly List<Component> _buriedComponents = [];
-    private bool _hasDead;
+    private readonly List<SceneObject> _toDestroy = [];
+    private readonly List<Component> _componentsToDestroy = [];
+    private bool _hasDestroyed;
     private readonly Dictionary<string, Action> _scenes = [];
     private readonly Dictionary<(Type, string), double> _failures = [];
     private Vector2 _stageSize = new(540, 960);
@@ -51,7 +51,7 @@ public sealed class World : IDisposable
     /// <summary>Frames a second that the window aims at.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>Raised by every change that may show; the renderer then looks closer.</summary>
+    /// <summary>Goes up with every change that may be visible. While it stays the same, nothing has to be drawn.</summary>
     public int StageVersion { get; private set; }
 
     /// <summary>While one of these answers true, the closing window waits (for some seconds at most), and frames go on.</summary>
@@ -75,7 +75,7 @@ public sealed class World : IDisposable
 
     internal List<SceneObject> RootList { get; } = [];
 
-    /// <summary>Gives a scene its name; the builder makes its top objects.</summary>
+    /// <summary>Makes a scene known by its name; <paramref name="build"/> makes its top objects.</summary>
     public void AddScene(string name, Action build) => _scenes[name] = build;
 
     /// <summary>At the end of this frame all top objects that don't persist are destroyed and the scene is built.</summary>
@@ -105,7 +105,7 @@ public sealed class World : IDisposable
         PollSteps(false);
         RunLateUpdates();
         StartNewcomers();
-        BuryTheDead();
+        RemoveDestroyed();
         LayoutNow();
         PollSteps(true);
         LayoutNow();
@@ -131,7 +131,7 @@ public sealed class World : IDisposable
         IsEnding = true;
         foreach (var root in RootList.ToArray())
             root.DestroyNow();
-        BuryTheDead();
+        RemoveDestroyed();
         if (ReferenceEquals(s_current, this))
             s_current = null;
     }
@@ -139,8 +139,8 @@ public sealed class World : IDisposable
     /// <summary>Destroys a component at the end of the frame; its object stays.</summary>
     public void Destroy(Component component)
     {
-        if (!_buriedComponents.Contains(component))
-            _buriedComponents.Add(component);
+        if (!_componentsToDestroy.Contains(component))
+            _componentsToDestroy.Add(component);
     }
 
     public void LayoutNow()
@@ -169,7 +169,7 @@ public sealed class World : IDisposable
         _layoutNeeded = true;
     }
 
-    internal void Bury(SceneObject dead) => _buried.Add(dead);
+    internal void DestroyLater(SceneObject o) => _toDestroy.Add(o);
 
     internal void Register(Component component)
     {
@@ -189,7 +189,7 @@ public sealed class World : IDisposable
         var step = new Step(owner, body);
         if (owner.IsDestroyed)
         {
-            step.Stop(); // Late callbacks reach dead components; nothing may live on in them.
+            step.Stop(); // A callback may still call a destroyed component, whose step nothing would ever stop.
             return step;
         }
         _steps.Add(step);
@@ -227,8 +227,8 @@ public sealed class World : IDisposable
         Log.Exception(e, $"{component.GetType().Name}.{hook} on {component.Object.Name}");
     }
 
-    /// <summary>A component has died, so the lists of the living are to be looked through.</summary>
-    internal void Mourn() => _hasDead = true;
+    /// <summary>A component was destroyed, so at the end of the frame the lists of components drop it.</summary>
+    internal void ComponentDestroyed() => _hasDestroyed = true;
 
     private void StartNewcomers()
     {
@@ -289,17 +289,17 @@ public sealed class World : IDisposable
         _steps.RemoveAll(s => !s.IsAlive);
     }
 
-    private void BuryTheDead()
+    private void RemoveDestroyed()
     {
-        for (var i = 0; i < _buriedComponents.Count; i++)
-            _buriedComponents[i].Object.Remove(_buriedComponents[i]);
-        _buriedComponents.Clear();
-        for (var i = 0; i < _buried.Count; i++)
-            _buried[i].Die();
-        _buried.Clear();
-        if (!_hasDead)
+        for (var i = 0; i < _componentsToDestroy.Count; i++)
+            _componentsToDestroy[i].Object.Remove(_componentsToDestroy[i]);
+        _componentsToDestroy.Clear();
+        for (var i = 0; i < _toDestroy.Count; i++)
+            _toDestroy[i].Die();
+        _toDestroy.Clear();
+        if (!_hasDestroyed)
             return;
-        _hasDead = false;
+        _hasDestroyed = false;
         if (_components.RemoveAll(c => c.IsDestroyed) > 0)
             ComponentsChanged();
     }
@@ -310,7 +310,7 @@ public sealed class World : IDisposable
         _nextScene = null;
         foreach (var root in RootList.Where(r => !r.Persists).ToArray())
             root.DestroyNow();
-        BuryTheDead();
+        RemoveDestroyed();
         GameTime.Scale = 1;
         Scene = name;
         _scenes[name]();

@@ -64,30 +64,19 @@ public sealed class SoundSource(AudioMixer mixer)
         }
     }
 
-    /// <summary>From <see cref="Play"/> until the end of the clip or <see cref="Stop"/>; a paused source does not play.</summary>
-    public bool IsPlaying => Own is { Paused: false };
+    /// <summary>From <see cref="Play"/> until the end of the clip or <see cref="Stop"/>.</summary>
+    public bool IsPlaying => Own is not null;
 
     private Voice? Own => _voice is { Active: true, Stopping: false } && _voice.Owner == this ? _voice : null;
 
-    /// <summary>Plays the clip from its start, or goes on after <see cref="Pause"/>.</summary>
+    /// <summary>Plays the clip from its start.</summary>
     public void Play()
     {
-        if (Own is { Paused: true } paused)
-        {
-            paused.Paused = false;
-            return;
-        }
         if (_clip == null || mixer.Start(this, _clip) is not { } voice)
             return;
         Stop();
         _voice = voice;
         PrepareIfHeard();
-    }
-
-    public void Pause()
-    {
-        if (Own is { } voice)
-            voice.Paused = true;
     }
 
     public void Stop()

@@ -13,7 +13,6 @@ internal sealed class Voice
 
     public volatile bool Active;
     public volatile bool Stopping;
-    public volatile bool Paused;
     public volatile bool Loop;
     public volatile float Volume;
     public volatile float Pitch;
@@ -46,7 +45,7 @@ internal sealed class Voice
         Order = order;
         _position = 0;
         _gain = 0;
-        _begun = Stopping = Paused = false;
+        _begun = Stopping = false;
         Active = true;
     }
 
@@ -54,7 +53,7 @@ internal sealed class Voice
     public void Mix(Span<float> chunk, int rate, float busGain)
     {
         const float LargestChange = 0.25f;
-        var target = Stopping || Paused ? 0 : Level * Strength * busGain;
+        var target = Stopping ? 0 : Level * Strength * busGain;
         if (target == 0 && _gain == 0)
         {
             Skip(chunk.Length / 2, rate);
@@ -74,7 +73,7 @@ internal sealed class Voice
         _begun = true;
         if (Stopping)
             Active = false;
-        else if (!Paused)
+        else
             MoveTo(_position + frames * StepAt(rate));
     }
 

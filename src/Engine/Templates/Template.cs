@@ -19,7 +19,7 @@ public sealed class Template
 
     public string Name { get; }
 
-    /// <summary>Made when the first copy is: the main screen names all its pages, and the first picture shows none of them.</summary>
+    /// <summary>Compiled with the first copy. The main screen refers to the templates of all its pages, which the first picture can do without.</summary>
     private TemplatePlan Plan => _plan ??= Compile();
 
     private static TemplateTexts Texts => s_texts ??= new TemplateTexts();
@@ -70,8 +70,8 @@ public sealed class Template
     }
 
     /// <summary>
-    /// Has everything that is built from now on look names of colours up again. In a livery a template that is called like another one with the livery's
-    /// name behind it ("Scenery_reef") is built in its place; it may build upon the other one.
+    /// To be called when the livery has changed: whatever is built from now on has its colours. With the livery "reef", the template "Scenery_reef" is built in
+    /// place of "Scenery", and may build upon it.
     /// </summary>
     internal static void Recolour()
     {

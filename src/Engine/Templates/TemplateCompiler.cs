@@ -16,13 +16,13 @@ internal sealed class TemplateCompiler(TemplateTexts texts, List<string> problem
     /// <summary>All texts that the template sets, some of which are names of other things.</summary>
     public List<PlannedText> Texts { get; } = [];
 
-    /// <summary>What components need and the template lacks. Whoever builds it is told in another way.</summary>
+    /// <summary>What components need and the template lacks, for <see cref="TemplateCheck"/>. The running game logs it when it builds the template.</summary>
     public List<string> BrokenPromises { get; } = [];
 
     /// <summary>Methods that nobody in the template has. They are looked for above each copy.</summary>
     public List<PlannedMethod> MethodsAbove { get; } = [];
 
-    /// <summary>It is there for others to build upon, and they keep its promises.</summary>
+    /// <summary>Only other templates build upon it, and they add what it lacks.</summary>
     public bool IsBase { get; private set; }
 
     /// <summary>Null if there is nothing to build.</summary>

@@ -30,7 +30,7 @@ internal sealed class TemplateElement
     /// <summary>What it is called in the template.</summary>
     public string Name { get; }
 
-    /// <summary>Found out only for what is missing: the answer takes longer than all the rest.</summary>
+    /// <summary>Looked up only for what is missing, since reading nullability is slow.</summary>
     public bool IsPromised => _isPromised ??= NullabilityState.NotNull
         == (_member is PropertyInfo property ? s_nullability.Create(property) : s_nullability.Create((FieldInfo)_member)).WriteState;
 
@@ -51,7 +51,7 @@ internal sealed class TemplateElement
         return s_elements[type] = [.. elements];
     }
 
-    /// <summary>What is missing will be told of anew: other templates may have come.</summary>
+    /// <summary>What is missing will be logged again, as the templates may have changed.</summary>
     public static void Forget() => s_told.Clear();
 
     /// <summary>An unseen component of this class, or of one derived from it. It lives and dies with the object that lacks it.</summary>
@@ -103,7 +103,7 @@ internal sealed class TemplateElement
             return Array.CreateInstance(_type.GetElementType()!, 0);
         if (!_type.IsAssignableTo(typeof(Component)))
             return Activator.CreateInstance(_type)!;
-        // A class may need others that need it again.
+        // Two classes may need each other. Their stand-ins then share each other, or making them would never end.
         for (var o = component.Object; o.Parent is { Name: Missing } hidden; o = hidden.Parent!)
         {
             if (o.Components.FirstOrDefault(_type.IsInstanceOfType) is { } same)

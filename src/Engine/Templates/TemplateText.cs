@@ -3,7 +3,7 @@ using System.Text;
 namespace Bandwagon.Engine;
 
 /// <summary>A word of a line: a plain one has no key.</summary>
-internal sealed record TemplateWord(string Key, string Value, bool Quoted, string Place)
+internal sealed record TemplateWord(string Key, string Value, string Place)
 {
     public bool IsPlain => Key == "";
 
@@ -85,12 +85,12 @@ internal static class TemplateText
             }
             if (at < line.Length && line[at] == '"')
             {
-                words.Add(new TemplateWord(key, Quoted(line, ref at, place, problems), true, place));
+                words.Add(new TemplateWord(key, Quoted(line, ref at, place, problems), place));
                 continue;
             }
             while (at < line.Length && line[at] != ' ')
                 at++;
-            words.Add(new TemplateWord(key, line[start..at], false, place));
+            words.Add(new TemplateWord(key, line[start..at], place));
         }
     }
 

@@ -105,8 +105,8 @@ internal sealed class TemplateTree(TemplateTexts texts, List<string> problems)
     private static TemplateNode StandIn(TemplateWord missing, TemplateScope scope)
     {
         var node = new TemplateNode();
-        node.Words.Add(new TemplateWord("", nameof(StandIn), false, missing.Place));
-        node.Words.Add(new TemplateWord("missing", missing.Value[1..], true, missing.Place));
+        node.Words.Add(new TemplateWord("", nameof(StandIn), missing.Place));
+        node.Words.Add(new TemplateWord("missing", missing.Value[1..], missing.Place));
         scope.Root = node;
         return node;
     }

@@ -34,7 +34,4 @@ public sealed class WebRequest : WebOperation
 
     public static WebRequest PostForm(string url, IEnumerable<KeyValuePair<string, string>> fields, float timeout = Patience) =>
         new(url, new FormUrlEncodedContent(fields), timeout);
-
-    public static WebRequest PostJson(string url, string json, float timeout = Patience) =>
-        new(url, new StringContent(json, Encoding.UTF8, "application/json"), timeout);
 }

@@ -11,7 +11,7 @@ public sealed partial class ConfigManager : ManagerSingleton<ConfigManager>
 
     readonly Dictionary<(string Directory, string Key), object> m_cache = [];
 
-    /// <summary>Something that a feature needs was missing or damaged.</summary>
+    /// <summary>A config that a feature needs was missing or damaged.</summary>
     public bool hasFailed { get; private set; }
 
     /// <summary>The record, or null with the reason logged. A record that could not be had is looked for again next time.</summary>

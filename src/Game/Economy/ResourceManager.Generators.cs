@@ -33,7 +33,7 @@ public sealed partial class ResourceManager
     /// <summary>Seconds run of the cycles that are not yet paid.</summary>
     public float GetResourceGeneratorTime(string resourceType) => GetResourceGenerator(resourceType, false)?.generatorTime ?? 0;
 
-    /// <summary>Seconds. However many things shorten it, a tenth is left: without an interval nothing would come at all.</summary>
+    /// <summary>Seconds of a cycle. Bonuses shorten it to a tenth at most, since with none at all nothing would come.</summary>
     public int GetResourceGeneratorInterval(string resourceType) =>
         Math.Max(ReadStat(StatUtil.GetResourceGeneratorIntervalStatName(resourceType)), (GetResourceGeneratorConfig(resourceType)?.interval + 9) / 10 ?? 0);
 

@@ -211,7 +211,7 @@ public sealed partial class ResourceManager : ManagerSingleton<ResourceManager>
         }
         switch (type)
         {
-            // What another mode earns is no help in the election that is running here.
+            // Only money of the mode that is played helps its election.
             case ResourceType.POINTS when users.GetUser(mode) is { } user && user == users.GetUser(GameMode.None):
                 CandidateManager.instance.ModifyElectionProgress(delta);
                 break;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Quillfen;
 
-/// <summary>The profiles of the runs. One that nobody needs stays the text that it was saved as.</summary>
+/// <summary>The profiles of the runs. Each is read from its record only when it is asked for.</summary>
 public sealed partial class UserEventManager
 {
     /// <summary>Runs whose profile may have changed since the last save.</summary>

@@ -116,7 +116,7 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
         m_pruneOnNextInit = false;
     }
 
-    /// <summary>The others ask for the event while they change.</summary>
+    /// <summary>Gives up nothing yet, since the other managers ask for the event while they leave it.</summary>
     public override void LeaveMode()
     {
     }

@@ -43,10 +43,10 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     }
 
     /// <summary>Both kinds of board settle a run for good.</summary>
-    public bool AreEventRewardsAlreadyApplied(string scheduleName, bool isV2) =>
+    public bool AreEventRewardsAlreadyApplied(string scheduleName) =>
         UserManager.instance.GetTags(GameMode.Default)?.ContainsKey(EVENT_REWARDS_APPLIED_TAG_PREFIX + scheduleName) == true;
 
-    public void MarkEventRewardsAsApplied(string scheduleName, string rewardTag, bool isV2) =>
+    public void MarkEventRewardsAsApplied(string scheduleName, string rewardTag) =>
         UserManager.instance.SetTag(EVENT_REWARDS_APPLIED_TAG_PREFIX + scheduleName, rewardTag, GameMode.Default);
 
     // ---- The event's own board ----
@@ -106,7 +106,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         if (boards.GetLeaderboardModel(name, createIfEmpty: false)?.loggedInUserEntry is { } entry)
         {
             if (entry.StatValue < 1)
-                MarkEventRewardsAsApplied(run.name, NO_REWARDS_APPLIED, isV2: false);
+                MarkEventRewardsAsApplied(run.name, NO_REWARDS_APPLIED);
             else
                 Settle(run, entry.Position, tiers, isV2: false);
             SettleByClassicBoard();
@@ -167,7 +167,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
             return null;
         return events.scheduleConfigsByName.Values.Where(run => run.GetTimeSinceEnded() >= 1 && run.GetEndTimestamp() > 0
                 && !string.IsNullOrEmpty(run.progressionLeaderboardRewardGroup) && !m_withoutPlace.Contains(run.name)
-                && !AreEventRewardsAlreadyApplied(run.name, isV2: true) && (run == last || events.HasPlayed(run.name))
+                && !AreEventRewardsAlreadyApplied(run.name) && (run == last || events.HasPlayed(run.name))
                 && run.GetProgressionLeaderboardName() != "")
             .MinBy(run => run.GetEndTimestamp());
     }
@@ -184,7 +184,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         SessionManager.instance.SaveAfter(() =>
         {
             MarkEventRewardsAsApplied(run.name, rewards == null ? NO_REWARDS_APPLIED
-                : string.Create(CultureInfo.InvariantCulture, $"{run.progressionLeaderboardRewardGroup};{tier}"), isV2);
+                : string.Create(CultureInfo.InvariantCulture, $"{run.progressionLeaderboardRewardGroup};{tier}"));
             if (rewards == null)
                 return;
             report = new EconomyAnalyticsEvent { type = "EventReward", summary = RewardHelper.SummarizeRewards(rewards), context = run.name };
@@ -212,7 +212,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
             {
                 dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(news.Place) }),
                     pauseGame: false, dismissDelay: true,
-                    () => farewell = DialogHelper.Open<UserEventPromoDialog>(sheet => sheet.Populate(news.Run, isExpiredEvent: false), true));
+                    () => farewell = DialogHelper.Open<UserEventPromoDialog>(sheet => sheet.Populate(news.Run, isExpiredEvent: false)));
                 dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
             });
             yield return Wait.Until(() => narrator == null && farewell == null);

@@ -34,7 +34,7 @@ public sealed class GearSystemButton : BehaviouralStatesButton
             {
                 Events.OnClick.Raise();
                 dialog.Populate();
-            }, hideCurrentDialog: true);
+            });
         }
     }
 }

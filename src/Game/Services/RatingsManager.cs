@@ -19,7 +19,7 @@ public sealed class RatingsManager : ManagerSingleton<RatingsManager>
         {
             SaveShowedPrompt();
             dialog.Populate(nameof(RatingsManager), m_ratingConfig);
-        }, hideCurrentDialog: true);
+        });
     }
 
     public bool CanTriggerRatingsFlow() => GameManager.instance.gameMode == GameMode.Default

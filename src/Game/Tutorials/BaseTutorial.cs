@@ -104,9 +104,9 @@ public class BaseTutorial : Component
     // ---- The narrator ----
 
     /// <summary>Lets the narrator speak; whoever taps past the last page is called back.</summary>
-    protected void Narrate(Action? onClose, IEnumerable<(ZararOdaState pose, string text)> pages, bool hideCurrentDialog = false)
+    protected void Narrate(Action? onClose, IEnumerable<(ZararOdaState pose, string text)> pages)
     {
-        m_narrator = DialogManager.instance.StackDialog<AnnouncementDialog>(hideCurrentDialog);
+        m_narrator = DialogManager.instance.StackDialog<AnnouncementDialog>();
         if (m_narrator == null)
             return;
         foreach (var (place, (pose, text)) in pages.Index())
@@ -119,7 +119,7 @@ public class BaseTutorial : Component
     }
 
     /// <summary>As many pages as the record asks for, in its poses; their texts are numbered from 1. False, with the reason logged, if it has no poses.</summary>
-    protected bool NarratePages(string textPrefix, Action? onClose, Dictionary<string, string>? replacements = null, bool hideCurrentDialog = false)
+    protected bool NarratePages(string textPrefix, Action? onClose, Dictionary<string, string>? replacements = null)
     {
         if (config?.zararOdaStates is not { Count: > 0 } poses)
         {
@@ -127,7 +127,7 @@ public class BaseTutorial : Component
             return false;
         }
         Narrate(onClose, Enumerable.Range(1, Math.Max(1, config.zararOdaSteps))
-            .Select(page => (poses[Math.Min(page, poses.Count) - 1], texts.GetText(textPrefix + page, replacements))), hideCurrentDialog);
+            .Select(page => (poses[Math.Min(page, poses.Count) - 1], texts.GetText(textPrefix + page, replacements))));
         return true;
     }
 

@@ -10,7 +10,7 @@ public sealed class InvestmentSpeedBoostTutorial : BaseTutorial
         [
             (ZararOdaState.Aggressive_Idle, texts.GetText("ftue_investment_speed_boost_1")),
             (ZararOdaState.Neutral_Idle, texts.GetText("ftue_investment_speed_boost_2")),
-        ], hideCurrentDialog: true);
+        ]);
         yield break;
     }
 

@@ -15,7 +15,7 @@ public class NarratorTutorial : BaseTutorial
 
     /// <summary>Without a key the tutorial's own name is used. The texts of the pages end with _1, _2 and so on.</summary>
     public void DisplayNarratorDialog(string? localizationKey, Dictionary<string, string>? localizationReplacements) =>
-        NarratePages((string.IsNullOrEmpty(localizationKey) ? name : localizationKey) + "_", OnNarratorDialogClose, localizationReplacements, hideCurrentDialog: true);
+        NarratePages((string.IsNullOrEmpty(localizationKey) ? name : localizationKey) + "_", OnNarratorDialogClose, localizationReplacements);
 
     protected virtual void OnNarratorDialogClose() => OnFinished(true);
 

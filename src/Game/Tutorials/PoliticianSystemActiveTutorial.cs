@@ -8,7 +8,7 @@ public class PoliticianSystemActiveTutorial : ScriptedTutorial
     protected override Steps Play()
     {
         yield return StartStep(WaitForActivation());
-        NarratePages(textPrefix, OnNarratorDialogClose, hideCurrentDialog: true);
+        NarratePages(textPrefix, OnNarratorDialogClose);
         End();
     }
 

@@ -36,27 +36,24 @@ public sealed class FigureTests : Stage, IDisposable
     public FigureTests() => _assets.Write("figures/robot.json", Robot);
 
     [Fact]
-    public void One_shots_follow_each_other_report_their_end_and_lead_back_to_the_loop()
+    public void A_one_shot_reports_its_end_and_leads_back_to_the_loop()
     {
         var figure = Make();
         var heard = new List<string>();
         figure.Play("raise", done: () => heard.Add("raise"));
-        figure.Queue("nod", done: () => heard.Add("nod"));
         Seconds(0.4);
         Assert.Equal("raise", figure.Playing);
         Assert.Empty(heard);
         Seconds(0.3);
-        Assert.Equal("nod", figure.Playing);
-        Seconds(0.5);
         Assert.Equal("idle", figure.Playing);
-        Assert.Equal(["raise", "nod"], heard);
+        Assert.Equal(["raise"], heard);
 
         figure.Play("raise", done: () => heard.Add("replaced"));
         figure.Play("stand", loop: true);
         figure.Play("dance");
         Seconds(2);
         Assert.Equal("stand", figure.Playing);
-        Assert.Equal(2, heard.Count);
+        Assert.Single(heard);
     }
 
     [Fact]
@@ -162,24 +159,6 @@ public sealed class FigureTests : Stage, IDisposable
         bool Paints(uint[] picture, Range rows) => picture[(rows.Start.Value * 200)..(rows.End.Value * 200)].Distinct().Count() > 1;
         Assert.Equal(above, Paints(Look("lower"), 0..75));
         Assert.Equal(below, Paints(Look("upper"), 135..200));
-    }
-
-    [Theory]
-    [InlineData(false, 80, 90, 1)]
-    [InlineData(true, 20, -90, -1)]
-    public void What_is_attached_goes_turns_and_flips_with_its_bone_and_keeps_its_size(bool mirrored, float x, float degrees, float flip)
-    {
-        var figure = Make();
-        figure.Mirrored = mirrored;
-        var ring = new SceneObject("ring") { Size = new Vector2(10, 10), Scale = new Vector2(2, 2) };
-        figure.Attach("hand", ring);
-        figure.Play("raise", loop: true);
-        Seconds(1);
-        var place = ring.StageMatrix.MapPoint(5, 5);
-        Assert.Equal(x, place.X, 1f);
-        Assert.Equal(10, place.Y, 1f);
-        Assert.Equal(degrees, ring.Rotation, 0.1f);
-        Assert.Equal(new Vector2(2 * flip, 2), ring.Scale);
     }
 
     [Fact]

@@ -46,8 +46,6 @@ public sealed class AudioMixerTests
         [
             () => source.Volume = 0,
             () => source.Volume = 1,
-            source.Pause,
-            source.Play,
             () => source.Pitch = 1.1f,
             () => _mixer.SetFloat("MusicVolume", -80),
             () => _mixer.SetFloat("MusicVolume", 0),
@@ -82,19 +80,11 @@ public sealed class AudioMixerTests
         var once = Play(Tone(0.5f), AudioBus.Effects);
         var quick = Play(Tone(0.5f), AudioBus.Effects, pitch: 2);
         var loop = Play(Tone(0.5f), AudioBus.Music, loop: true);
-        var paused = Play(Tone(0.5f), AudioBus.Effects);
-        paused.Pause();
 
         Pass(0.6);
-        Assert.Equal((true, false, true, false), (once.IsPlaying, quick.IsPlaying, loop.IsPlaying, paused.IsPlaying));
+        Assert.Equal((true, false, true), (once.IsPlaying, quick.IsPlaying, loop.IsPlaying));
         Pass(0.6);
-        Assert.Equal((false, false, true, false), (once.IsPlaying, quick.IsPlaying, loop.IsPlaying, paused.IsPlaying));
-        paused.Play();
-        Assert.True(paused.IsPlaying);
-        Pass(0.9);
-        Assert.True(paused.IsPlaying);
-        Pass(0.2);
-        Assert.False(paused.IsPlaying);
+        Assert.Equal((false, false, true), (once.IsPlaying, quick.IsPlaying, loop.IsPlaying));
 
         void Pass(double seconds)
         {

@@ -22,14 +22,12 @@ public sealed class WebTests : IDisposable
     [Theory]
     [InlineData("GET", "GET http://x/a  ", 200, "")]
     [InlineData("FORM", "POST http://x/a application/x-www-form-urlencoded a+b=%C3%A9%26", 200, "")]
-    [InlineData("JSON", "POST http://x/a application/json {\"a\":1}", 200, "")]
     [InlineData("MISSING", "GET http://x/missing  ", 404, "404 Not Found")]
     public void A_request_sends_what_it_was_given_and_hands_back_the_answer(string kind, string sent, int status, string error)
     {
         var request = kind switch
         {
             "FORM" => WebRequest.PostForm("http://x/a", [new("a b", "é&")]),
-            "JSON" => WebRequest.PostJson("http://x/a", "{\"a\":1}"),
             _ => WebRequest.Get(kind == "GET" ? "http://x/a" : "http://x/missing"),
         };
         Finish(request);

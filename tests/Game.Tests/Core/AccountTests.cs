@@ -273,17 +273,5 @@ public sealed class AccountTests : DeviceTests
         Assert.Single(events, line => line.Contains("player_migrated_anon_account"));
     }
 
-    [Fact]
-    public void Whoever_needs_the_profile_to_be_safe_hears_when_it_is()
-    {
-        var game = Device().Start();
-        Progress = 4;
-        var saved = 0;
-        SessionManager.instance.WhenSafe(() => saved = File.ReadAllText(Path.Combine(game.Folder, "user.json")).Contains("\"progress\": 4") ? 1 : -1);
-        Assert.Equal(0, saved);
-        game.Wait(10);
-        Assert.Equal(1, saved);
-    }
-
     static Button Button => World.Current.Find<MoreDialog>()!.m_cloudSaveButton;
 }

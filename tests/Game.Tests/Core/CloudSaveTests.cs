@@ -75,6 +75,19 @@ public sealed class CloudSaveTests : DeviceTests
         Assert.DoesNotContain(game.LogEntries, entry => entry.Message.Contains(SessionManager.instance.GetGuid()));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_forced_save_reaches_the_account_at_once(bool forceUpdate)
+    {
+        Take(Road.Embedded);
+        var game = Device().Start().Wait(60);
+        Progress = 1;
+        SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate);
+        game.Wait(2);
+        Assert.Equal(forceUpdate, SessionManager.instance.GetTimeSinceCloudSave() < 5);
+    }
+
     /// <summary>He had signed in at the publisher, and the game ended before the backend knew.</summary>
     [Theory]
     [InlineData("LoginWithCustomID")]

@@ -123,7 +123,7 @@ public sealed partial class CandidateDialog
 
     void OnShowToaster()
     {
-        if (candidates.candidateState != CandidateState.Elected) // Nothing is as great as an office.
+        if (candidates.candidateState != CandidateState.Elected) // The candidate is already cheering about the office.
             PlayOnStage("achievementUnlocked");
     }
 

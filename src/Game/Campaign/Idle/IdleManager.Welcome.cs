@@ -18,7 +18,7 @@ public sealed partial class IdleManager
         var isWaiting = isWelcoming;
         if (!isWaiting && seconds < offlineDialogCooldown)
         {
-            ForgetNews(); // Nobody who was next door for a moment is greeted with a poster.
+            ForgetNews(); // There is news only after a longer absence.
             return;
         }
         m_welcomePoints = isWaiting ? m_welcomePoints + points : points;

@@ -88,7 +88,7 @@ public sealed class InvestmentCostStat(InvestmentItemConfig config, string statN
 
     public override void RemoveAdditivesWithId(string id) => Reprice(() => base.RemoveAdditivesWithId(id));
 
-    /// <summary>Some discounts grow with what the player has, without telling.</summary>
+    /// <summary>Looks once a frame whether the modifiers have changed: some follow what the player has, and report nothing.</summary>
     void FollowModifiers()
     {
         if (m_checkedFrame == GameTime.Frame)

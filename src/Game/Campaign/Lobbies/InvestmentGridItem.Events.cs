@@ -81,7 +81,7 @@ public sealed partial class InvestmentGridItem
         if (m_spriteAnimator == null)
             return;
         if (name == AnimatorParameterNames.MILESTONE)
-            m_spriteAnimator.ResetTrigger(AnimatorParameterNames.PURCHASE); // The greater joy swallows the lesser.
+            m_spriteAnimator.ResetTrigger(AnimatorParameterNames.PURCHASE); // A new rank is celebrated in place of the purchase.
         m_spriteAnimator.SetTrigger(name);
     }
 

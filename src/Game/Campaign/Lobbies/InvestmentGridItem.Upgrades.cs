@@ -1,7 +1,7 @@
 namespace Quillfen;
 
 /// <summary>
-/// What was bought on the page of the upgrades is felt here: the lobbies that it helps are glad about it, one after the other, when the player comes back.
+/// When the player comes back from buying an upgrade, the lobbies that it helps cheer one after the other.
 /// </summary>
 public sealed partial class InvestmentGridItem
 {

@@ -150,9 +150,6 @@ public sealed partial class InvestmentManager : ManagerSingleton<InvestmentManag
         return rank >= GetMaxRank(investment) ? 0 : GetRequiredAmountForRank(investment, rank + 1) - GetInvestmentAmount(investmentName);
     }
 
-    /// <summary>The same. It is known by both spellings.</summary>
-    public int GetNecessaryPurchasableInvestmentAmountToRankup(string investmentName) => GetNecessaryPurchasableInvestmentAmountToRankUp(investmentName);
-
     /// <summary>The price of the next units, as many of them as the player may still own.</summary>
     public BigInteger GetInvestmentPurchaseCost(string investmentName, int amountToPurchase) =>
         GetCostStat(investmentName)?.GetPurchaseCost(Math.Min(amountToPurchase, GetRoom(investmentName))) ?? 0;

@@ -5,7 +5,7 @@ namespace Quillfen;
 /// <summary>The row of an upgrade: what it does, what it costs, and how near that is.</summary>
 public sealed partial class UpgradeGridItem : PurchasableGridItem
 {
-    /// <summary>Who has to wait longer need not know for how long.</summary>
+    /// <summary>Longer waits aren't shown.</summary>
     const int LONGEST_WAIT = 99 * TimeHelper.DAY;
 
     public Image subIcon = null!;

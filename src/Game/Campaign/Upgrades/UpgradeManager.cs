@@ -124,7 +124,7 @@ public sealed partial class UpgradeManager : ManagerSingleton<UpgradeManager>
             UpgradeNotificationProcess.instance.Reset();
     }
 
-    /// <summary>After an ascension all prices are others.</summary>
+    /// <summary>To be called after an ascension, which changes all prices.</summary>
     public void ResetAllUpgraesAdjustedCost() => upgradeItemConfigs?.ForEach(upgrade => upgrade.ResetAdjustedCost());
 
     // ---- Life ----

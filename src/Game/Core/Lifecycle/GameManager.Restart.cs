@@ -20,7 +20,7 @@ public sealed partial class GameManager
             yield break;
         }
         restarting = true;
-        // A start-up that is broken off here may wait for the player.
+        // This may interrupt the start-up, which hurries, to wait for the player.
         World.Current.IsHurrying = false;
         yield return StartStep(ExecuteManagerActions([new("UIManager", ManagerMethodName.PreReset)]));
     }
@@ -31,7 +31,7 @@ public sealed partial class GameManager
         m_switch?.StopAll();
         if (m_halfSwitched || initializing)
         {
-            // Some managers play one mode and some the other, or none yet. Only a new start brings them all together.
+            // Some managers are in one mode and some in the other, or not initialized yet. Only a new start brings them all together.
             yield return StartStep(HardRestart(false));
             yield break;
         }
@@ -173,12 +173,12 @@ public sealed partial class GameManager
             Sprites.Prepare(UserEventManager.IsArtOfEvent);
         yield return StartStep(PreSwitchModeInternal());
         if (Desktop.HasWindow)
-            FreedMemory.GiveBack(); // All of the old mode, while nothing moves.
+            FreedMemory.GiveBack(); // That of the old mode, while nothing moves.
         yield return StartStep(SwitchModeInternal());
         m_halfSwitched = false;
     }
 
-    /// <summary>Who has built on others lets go before them, and the screens before all.</summary>
+    /// <summary>Dialogs first, then the managers from the last to the first, as later ones build on earlier ones.</summary>
     static void LeaveOldMode()
     {
         DialogManager.instance.LeaveMode();
@@ -194,7 +194,7 @@ public sealed partial class GameManager
         if (earlier != null)
         {
             yield return EndOf(earlier);
-            restarting = false; // The screens may stand again, and have to go once more.
+            restarting = false; // The earlier restart may have brought the main screen back. PreRestart takes it away again.
         }
         if (!restarting)
             yield return StartStep(PreRestart());
@@ -202,6 +202,6 @@ public sealed partial class GameManager
         yield return StartStep(ExecuteManagerActions(resetSession ? [.. LifecycleLists.resetSession, .. LifecycleLists.reset] : LifecycleLists.reset));
     }
 
-    /// <summary>Also a step that was stopped is over for those who wait for this.</summary>
+    /// <summary>Over also when the step was stopped, unlike waiting for the step itself.</summary>
     static Wait EndOf(Step step) => Wait.Until(() => step.IsDone || step.IsStopped);
 }

@@ -29,7 +29,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     public bool waitingForStart { get; set; }
     public GameMode gameMode { get; set; } = GameMode.Default;
 
-    /// <summary>The question that every update of the game asks first.</summary>
+    /// <summary>The game runs, and isn't starting, restarting or changing its mode. Whatever plays by itself asks this first.</summary>
     public static bool IsReady()
     {
         if (exists)
@@ -49,7 +49,7 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
     protected override void OnCreate()
     {
         BecomeInstance();
-        Theme.Livery = ""; // It begins at home, also when it has to begin anew in the middle of an event.
+        Theme.Livery = ""; // The game starts in the campaign's colours, also after a restart in the middle of an event.
         ConfigureBindings.instance.Initialize();
         EnvironmentManager.instance.Initialize();
         if (!EnvironmentManager.instance.initialized)
@@ -89,11 +89,11 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
             yield break;
         }
         yield return StartStep(PreInitializeUI());
-        AudioManager.Prepare(); // Its many files would have held up the first picture.
+        AudioManager.Prepare(); // Only now, as reading its many files would have delayed the first picture.
         yield return StartStep(ExecuteManagerActions(LifecycleLists.startUp));
         World.Current.IsHurrying = false;
         Log.Info("Ready to play.");
-        Task.Run(() => CoefficientConfig.costCoefficients); // Nobody waits for it at the hundredth unit of a lobby.
+        Task.Run(() => CoefficientConfig.costCoefficients); // Takes a while. Otherwise the player would wait for it when buying the 100th unit of a lobby.
         if (Desktop.HasWindow)
             StartStep(Settle());
         PerformanceManager.instance.InitializeTracking();

@@ -1,8 +1,8 @@
 namespace Quillfen;
 
 /// <summary>
-/// The steps of a manager's life; <see cref="LifecycleLists"/> says who runs when. A plain feature loads its config in <see cref="PreInitialize"/> and says
-/// in <see cref="SetUp"/> and <see cref="TearDown"/> what is its own. Whose life goes otherwise overrides the steps themselves.
+/// The steps of a manager's life; <see cref="LifecycleLists"/> says which managers run them, and when. Most managers load their config in
+/// <see cref="PreInitialize"/>, build their state in <see cref="SetUp"/> and give it up in <see cref="TearDown"/>. The others override the steps themselves.
 /// </summary>
 public abstract class Manager : Component
 {
@@ -10,8 +10,8 @@ public abstract class Manager : Component
     public bool initialized { get; protected set; }
 
     /// <summary>
-    /// Loads the config of the current game mode and forgets what was made from another one. Both in one frame: what the player is given meanwhile must
-    /// find the one or the other.
+    /// Loads the config of the current game mode and forgets what was made from another one. Both in one frame, so that a gift that arrives meanwhile never
+    /// finds half a config.
     /// </summary>
     public virtual Steps PreInitialize() => Nothing();
 
@@ -37,17 +37,17 @@ public abstract class Manager : Component
         yield return StartStep(Initialize());
     }
 
-    /// <summary>The first third of a mode switch: all let go of the old mode, in one frame and while it still holds.</summary>
+    /// <summary>First phase of a mode switch: all managers give up their state in one frame, while the old mode is still set.</summary>
     public virtual void LeaveMode()
     {
         initialized = false;
         TearDown();
     }
 
-    /// <summary>The second: the mode has changed, and all load its configs.</summary>
+    /// <summary>Second phase: the new mode is set, and all managers load its configs.</summary>
     public virtual Steps PreSwitchMode() => PreInitialize();
 
-    /// <summary>The third: all build their state from the profile of the new mode.</summary>
+    /// <summary>Third phase: all managers build their state from the profile of the new mode.</summary>
     public virtual Steps SwitchMode()
     {
         initialized = false;

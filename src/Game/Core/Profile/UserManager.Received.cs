@@ -1,13 +1,13 @@
 namespace Quillfen;
 
 /// <summary>
-/// What store and sponsors have paid out, by their own numbers. They deliver until they know that it has arrived, and a damaged record may have them forget that.
+/// Notes which payments of store and sponsors the player has received, by their own ids. They may deliver one again, as when their record was damaged.
 /// </summary>
 public sealed partial class UserManager
 {
     const string RECEIVED_TIMER = "received_";
 
-    /// <summary>So many of the latest are remembered: far more than store and sponsors could deliver anew. No clock that leaps on makes them fewer.</summary>
+    /// <summary>How many are remembered: far more than could be delivered again. A number and not an age, since a clock can leap.</summary>
     const int RECEIVED_COUNT = 200;
 
     public bool HasReceived(string paymentId) => GetTimers(GameMode.Default)?.ContainsKey(RECEIVED_TIMER + paymentId) == true;

@@ -9,7 +9,7 @@ namespace Quillfen;
 /// </summary>
 public sealed class UserModel : BaseModel, ICloneable
 {
-    /// <summary>Nobody gets so far. The funds for a level that a damaged save makes up could take for ever to compute.</summary>
+    /// <summary>Higher than anybody gets. A damaged save could hold a level whose funds take for ever to compute.</summary>
     const int HIGHEST_LEVEL = 10_000;
 
     public Dictionary<string, SpellModel>? spells = [];
@@ -88,9 +88,8 @@ public sealed class UserModel : BaseModel, ICloneable
     object ICloneable.Clone() => Clone();
 
     /// <summary>
-    /// The clock was ahead by so many seconds. What was noted meanwhile, or is still to come, moves with it, so that nobody waits longer than before. Only days and
-    /// weeks that have begun don't begin again, nor do gifts and goods of the shop rest less, unless the clock was plainly wrong: who sets it to yesterday doesn't
-    /// live today twice.
+    /// To be called when the clock was set back by so many seconds. Times in the future move back with it, so that nobody waits longer than before. A clock that was
+    /// less than two days ahead may have been set back on purpose, to get today's gifts twice: then the day, the week and the waits of the shop don't move.
     /// </summary>
     public void SetBack(int now, int seconds)
     {
@@ -120,7 +119,7 @@ public sealed class UserModel : BaseModel, ICloneable
 
     public static UserModel? UnPack(IReadOnlyDictionary<string, string>? records) => Revise(FieldRecords.UnPack<UserModel>(records));
 
-    /// <summary>What has been read may be old or damaged. This makes it a profile that the game can go on with.</summary>
+    /// <summary>Repairs a profile that was read, which may be old or damaged.</summary>
     static UserModel? Revise(UserModel? userModel)
     {
         if (userModel == null)
@@ -131,7 +130,7 @@ public sealed class UserModel : BaseModel, ICloneable
         return userModel;
     }
 
-    /// <summary>Takes out what nobody can work with.</summary>
+    /// <summary>Removes entries without a value and outdated ones.</summary>
     void Prune()
     {
         foreach (var stat in StatConstants.SAVED_STATS_BLACKLIST)
@@ -146,7 +145,7 @@ public sealed class UserModel : BaseModel, ICloneable
             selectedCandidate.level = Math.Clamp(selectedCandidate.level, 0, HIGHEST_LEVEL);
     }
 
-    /// <summary>Profiles from before the counters of a lifetime existed start them, once, from those of all time.</summary>
+    /// <summary>Old profiles have no lifetime counters. They start, once, at the all-time values.</summary>
     void Repopulate()
     {
         flags ??= [];
@@ -163,6 +162,6 @@ public sealed class UserModel : BaseModel, ICloneable
     /// <summary>Whether the player has ever held an office.</summary>
     public bool HasWon() => savedStats?.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED) is { } won && won.all > 0;
 
-    /// <summary>Profiles from before the tutorials don't know whether the first steps are done. Who owns a lobby or has ever held an office has done them.</summary>
+    /// <summary>Old profiles don't tell whether the first steps are done. They are, if the player owns a lobby or has ever held an office.</summary>
     void MarkFirstSteps() => flags!.TryAdd(TutorialName.FTUE, investments?.Values.Any(lobby => lobby.amount > 0) == true || HasWon());
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillfen;
 
-/// <summary>Whose progress the records are, and what the backend has of it. It is saved with them, but only here.</summary>
+/// <summary>Which account the player's records belong to, and what its backend has of them. It is saved with the records on this device, and never sent.</summary>
 sealed class AccountNote
 {
     /// <summary>The account's id; "" for progress that was made before there were accounts.</summary>
@@ -11,27 +11,27 @@ sealed class AccountNote
     /// <summary>Whose account it is, by the publisher's number; 0 for a guest's.</summary>
     public long member;
 
-    /// <summary>That of the backend's records when this device read or wrote them last.</summary>
+    /// <summary>Version of the backend's records when this device last read or wrote them.</summary>
     public uint version;
 
-    /// <summary>When that was saved which the backend has, by the game's clock.</summary>
+    /// <summary>When the profile that the backend has was saved, by the game's clock.</summary>
     public int savedAt;
 
-    /// <summary>The same for what was on its way there and may have arrived.</summary>
+    /// <summary>The same for the profile that was last sent. It may have arrived, even if no answer came.</summary>
     public int sentAt;
 
-    /// <summary>Keys of the gifts that have come. One that is no longer in the inbox was claimed.</summary>
+    /// <summary>Keys of all gifts that ever came into the inbox. Those that are no longer in it were claimed.</summary>
     public List<string> gifts = [];
 
-    /// <summary>The file of another campaign of the player, put aside, until he has chosen between the two; "" for none.</summary>
+    /// <summary>The file with another campaign of the player, until he has chosen between the two; "" for none.</summary>
     public string other = "";
 
-    /// <summary>Records that were thrown away here. The backend still has to hear of it; whatever else it has stays there.</summary>
+    /// <summary>Keys of records that were removed here and are still to be removed at the backend.</summary>
     public HashSet<string> removed = [];
 
     public static AccountNote Of(IReadOnlyDictionary<string, string>? records) => Parse(records?.GetValueOrDefault(SessionManager.ACCOUNT));
 
-    // By hand, for the start waits.
+    // Read and written by hand: a serializer would make the start take longer.
 
     public static AccountNote Parse(string? text)
     {

@@ -1,8 +1,8 @@
 namespace Quillfen;
 
 /// <summary>
-/// Which campaign goes on after a login: the one that lies here, or the one that the account has. The newer one does, and where both were played, the player is
-/// asked. A new game never takes the place of one that was played.
+/// Decides after a login which campaign is played: the one on this device, or the one in the account. It is the newer one; if both were played since they were
+/// the same, the player is asked. A new game never takes the place of one that was played.
 /// </summary>
 sealed class CampaignChoice(SessionManager session)
 {
@@ -12,14 +12,14 @@ sealed class CampaignChoice(SessionManager session)
 
     static long member => publisher.userId;
 
-    /// <summary>The disk refuses to keep what would have to give way, so nothing was changed.</summary>
+    /// <summary>The campaign that gives way couldn't be saved in a file, so nothing was changed.</summary>
     public bool isStuck { get; private set; }
 
-    /// <summary>Puts the records that go on in their place, and gives the campaign's profile; null if there is none.</summary>
-    /// <param name="here">The one that is played, or was read from the disk.</param>
-    /// <param name="there">What the account has.</param>
-    /// <param name="trouble">What is wrong with the one that goes on.</param>
-    /// <param name="isFromBackend">It comes from the account.</param>
+    /// <summary>Makes the chosen records the player's, and returns the campaign's profile; null if there is none.</summary>
+    /// <param name="here">The profile that is played, or was read from the disk.</param>
+    /// <param name="there">The account's records.</param>
+    /// <param name="trouble">What is wrong with the chosen one.</param>
+    /// <param name="isFromBackend">The chosen one is the account's.</param>
     public UserModel? Choose(UserModel? here, Dictionary<string, string> there, ref SaveTrouble? trouble, out bool isFromBackend)
     {
         isStuck = isFromBackend = false;
@@ -48,7 +48,7 @@ sealed class CampaignChoice(SessionManager session)
         if (!isFromBackend)
             return here;
         if (merge.aside == null)
-            trouble = null; // Whatever was wrong here, the backend has it all.
+            trouble = null; // The save on this device was damaged, but the account has all of it.
         var text = merge.records[SessionManager.USER];
         if (UserModel.Deserialize(text) is { } user)
             return user;
@@ -60,15 +60,15 @@ sealed class CampaignChoice(SessionManager session)
     }
 
     /// <summary>
-    /// Another account than the last one has logged in. If it has a campaign, that goes on, and what was played here waits in a file. If not, it takes over what
-    /// was played here, unless that is somebody else's.
+    /// Another account than the last one has logged in. If it has a campaign, that is played, and the one on this device is put into a file of its own. If it has
+    /// none, it takes over the one on this device, unless that belongs to another person.
     /// </summary>
     UserModel? ChangeAccount(UserModel? here, bool hasCampaign)
     {
         var last = session.account;
         var own = OtherCampaigns.Read(OtherCampaigns.FileOf(backend.userDataOwner));
         var player = member != 0 || own == null ? member : AccountNote.Of(own.records).member;
-        // Whose account is gone at the publisher has to make a new one.
+        // A last player whose account no longer exists at the publisher may be the same person with a new one.
         var isSomebodyElse = last.member != 0 && player != 0 && last.member != player && publisher.publisher.Accounts.Any(known => known.Id == last.member);
         if (isSomebodyElse && !hasCampaign)
             own ??= OtherCampaigns.FindOf(player);
@@ -77,7 +77,7 @@ sealed class CampaignChoice(SessionManager session)
             session.account = new() { gifts = last.gifts, other = last.other };
             return here;
         }
-        // It has to be safe before the other one takes its place: whoever is killed in between is asked at the next start.
+        // Saved before the other one takes its place: if the program is killed in between, the player is asked at the next start.
         var file = OtherCampaigns.FileOf(last.id);
         isStuck = !new SaveFile(file).Write(session.records);
         if (isStuck)
@@ -88,7 +88,9 @@ sealed class CampaignChoice(SessionManager session)
         return own?.user;
     }
 
-    /// <summary>Once each field of a profile was a record of its own. They become one. What is no record of a player's stays at the backend.</summary>
+    /// <summary>
+    /// Old versions kept each field of a profile as a record of its own; these are put together. Values that aren't records are left out, and stay at the backend.
+    /// </summary>
     static Dictionary<string, string> Revise(Dictionary<string, string> texts)
     {
         var fields = CloudCopy.GetLegacyKeys(texts.Keys);
@@ -100,7 +102,7 @@ sealed class CampaignChoice(SessionManager session)
 
     // ---- Two campaigns of one player ----
 
-    /// <summary>Asks about the one that was put aside, if there is one: only the player knows which he likes better.</summary>
+    /// <summary>If a second campaign was put aside, asks the player which of the two to play.</summary>
     public Steps Ask()
     {
         if (session.account.other == "")
@@ -129,7 +131,7 @@ sealed class CampaignChoice(SessionManager session)
         });
     }
 
-    /// <summary>The two change places.</summary>
+    /// <summary>Plays the other campaign, and puts the present one aside.</summary>
     Steps Change(SavedCampaign other)
     {
         var game = GameManager.instance;
@@ -138,12 +140,12 @@ sealed class CampaignChoice(SessionManager session)
         var inbox = RecordMerge.AddGifts(other.records.GetValueOrDefault(SessionManager.INBOX), session.GetRecord(SessionManager.INBOX), []);
         if (OtherCampaigns.KeepAside(session.CollectRecords()) == null)
         {
-            session.StartStep(session.DisplayRestartAlert("SaveFailed", null)); // He is asked again then.
+            session.StartStep(session.DisplayRestartAlert("SaveFailed", null)); // The question comes again after the restart.
             yield break;
         }
         if (inbox != null)
             other.records[SessionManager.INBOX] = inbox;
-        // An event that was played on one side only is none to choose about.
+        // Event runs that only the present campaign has are played on in the other one.
         foreach (var run in session.savedRuns)
             other.records.TryAdd(run, session.GetRecord(run)!);
         session.account.other = "";

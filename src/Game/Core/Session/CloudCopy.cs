@@ -1,19 +1,19 @@
 namespace Quillfen;
 
 /// <summary>
-/// The account's copy of the player's records. Whatever is saved lies in the file first. The backend gets it a while after, and at once when the player leaves or
-/// somebody waits for it.
+/// Keeps the backend's copy of the player's records up to date. Every save goes into the file first; the backend gets it some minutes later, or at once when
+/// the player leaves or a save is urgent.
 /// </summary>
 sealed class CloudCopy(SessionManager session)
 {
-    /// <summary>What the backend has, by key.</summary>
+    /// <summary>The backend's records, by key.</summary>
     Dictionary<string, string> m_there = [];
 
     /// <summary>Something was saved that the backend doesn't have.</summary>
     bool m_hasNews;
     bool m_isUploading;
 
-    /// <summary>Seconds since the program started, as all moments here. Those of an earlier run are negative.</summary>
+    /// <summary>Times are seconds since the program started; negative for an earlier run.</summary>
     float m_lastUploadTime;
     float m_copiedAt;
 
@@ -39,11 +39,11 @@ sealed class CloudCopy(SessionManager session)
     /// <summary>Keys from a time when each field of a profile was a record of its own.</summary>
     public static string[] GetLegacyKeys(IEnumerable<string> keys) => [.. typeof(UserModel).GetFields().Select(field => field.Name).Intersect(keys)];
 
-    /// <summary>Somebody has logged in, and the records that go on have been chosen.</summary>
-    /// <param name="there">What the account has.</param>
+    /// <summary>To be called after each login, when the player's records are chosen.</summary>
+    /// <param name="there">The account's records.</param>
     public void Begin(Dictionary<string, string> there)
     {
-        // Those of a guest are still to be written into the account that takes them over.
+        // If they were read from a guest's account that is being linked, the new account has none of them yet.
         m_there = backend.userDataOwner == backend.playFabId ? there : [];
         (m_hasNews, isUrgent) = (true, !m_there.ContainsKey(SessionManager.USER));
         m_copiedAt = now - Math.Max(0, TimeManager.instance.serverTime - session.account.savedAt);
@@ -69,7 +69,7 @@ sealed class CloudCopy(SessionManager session)
             session.StartStep(Upload());
     }
 
-    /// <summary>The program ends, and the backend may still hear of it. If it doesn't, the next login tells.</summary>
+    /// <summary>A last upload while the program ends. If it fails, the next login makes up for it.</summary>
     public Steps UploadLast()
     {
         isQuitting = true;
@@ -143,8 +143,8 @@ sealed class CloudCopy(SessionManager session)
     }
 
     /// <summary>
-    /// Records to write and keys to remove, as many as one writing may name. Removed is only what was thrown away here, and what the profile has taken in: another
-    /// version of the game may know what to do with the rest.
+    /// Records to write and keys to remove, as many as one request may have. Only records that were removed here, and old fields that the profile now holds, are
+    /// removed there. Unknown keys stay: another version of the game may need them.
     /// </summary>
     (Dictionary<string, string> news, List<string> gone) FindChanges()
     {

@@ -1,20 +1,19 @@
 namespace Quillfen;
 
-/// <summary>Campaigns that aren't played now. Each waits in a file of its own: those of other accounts, and those that had to give way.</summary>
+/// <summary>Campaigns that aren't played now, each in a file of its own: those of other accounts, and those that the player or a login has put aside.</summary>
 static class OtherCampaigns
 {
-    /// <summary>Where that of an account waits.</summary>
+    /// <summary>The file for the campaign of an account.</summary>
     public static string FileOf(string account) => $"user-{string.Concat(account.Where(char.IsAsciiLetterOrDigit))}.json";
 
     /// <summary>Null if there is none that can be read whole.</summary>
     public static SavedCampaign? Read(string name) => new SaveFile(name).Read(out _) is { isWhole: true } campaign ? campaign : null;
 
-    /// <summary>That of somebody whose account has been lost, and with it the name of the file.</summary>
-    /// <param name="member">His number at the publisher.</param>
+    /// <summary>Finds a campaign by its player's number at the publisher, for when the backend has lost the account whose id names the file.</summary>
     public static SavedCampaign? FindOf(long member) => Directory.EnumerateFiles(DataFolder.Root, "user-*.json").Order()
         .Select(file => Read(Path.GetFileName(file))).FirstOrDefault(campaign => campaign != null && AccountNote.Of(campaign.records).member == member);
 
-    /// <summary>Gives the name of its file; null if the disk refuses.</summary>
+    /// <summary>Saves a campaign in a new file and returns its name; null if it can't be written.</summary>
     public static string? KeepAside(IReadOnlyDictionary<string, string> records)
     {
         var time = $"user.other-{GameTime.UtcNow:yyyyMMdd-HHmmss}";

@@ -3,17 +3,17 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>
-/// Who plays. A guest's account is found by an id that this device keeps; whoever has signed in at the publisher is found by that account, and takes along
-/// what he has played as a guest. What lies in the account isn't looked at here.
+/// Logs the player in at the backend. A guest's account is found by an id that this device keeps, that of a player who has signed in at the publisher by his
+/// number there; what he has played as a guest comes along. Which campaign is played then is up to <see cref="CampaignChoice"/>.
 /// </summary>
 sealed class PlayerLogin(SessionManager session)
 {
     const string GUID_LOCAL_STORAGE_KEY = "guid";
 
-    /// <summary>With an id behind it: what was played with that id has found its account.</summary>
+    /// <summary>A guest's id follows. Set when what was played with it belongs to a publisher's account, or never will.</summary>
     const string ANON_GUID_DATA_PROCESSED = "AnonGuidDataProcessed";
 
-    /// <summary>The id of a guest whose player has signed in where he has a campaign already. It stays until that is saved, whatever comes in between.</summary>
+    /// <summary>The id of a guest who has signed in to an account with a campaign, until the first save after that; see <see cref="FinishMigration"/>.</summary>
     const string MIGRATING_GUID = "MigratingGuid";
 
     /// <summary>Who has logged in with the publisher's account.</summary>
@@ -27,7 +27,7 @@ sealed class PlayerLogin(SessionManager session)
 
     static string token => publisher.authToken ?? "";
 
-    /// <summary>This device's id for a guest, made when it is first asked for. It opens the account, so it is for no log and no screen.</summary>
+    /// <summary>This device's id for a guest, made when it is first asked for. Secret, since it opens the account: never log or show it.</summary>
     public static string GetGuid()
     {
         if (LocalStorage.Get(GUID_LOCAL_STORAGE_KEY, "") is { Length: > 0 } known)
@@ -41,7 +41,7 @@ sealed class PlayerLogin(SessionManager session)
 
     static void SetProcessed(string guid) => LocalStorage.Set(ANON_GUID_DATA_PROCESSED + guid, true);
 
-    /// <summary>Ends with somebody logged in, or without a backend; otherwise it doesn't end, and an alert or a restart has taken over.</summary>
+    /// <summary>Ends when the player is logged in or the game goes on without a backend. After a failure it never ends: an alert or a restart has taken over.</summary>
     public Steps LogIn()
     {
         m_member = (publisher.userId, publisher.authToken);
@@ -66,7 +66,7 @@ sealed class PlayerLogin(SessionManager session)
                 yield return session.StartStep(LinkNewGuid());
             yield break;
         }
-        // What was played as a guest is still to find its account: that of the publisher, if it has nothing yet, or else the guest's becomes that one.
+        // Something was played as a guest. If the publisher's account is new to the backend, the guest's account is linked to it; otherwise both have a campaign.
         yield return backend.StartStep(backend.LoginWithCustomId(guest, createAccount: true));
         if (backend.loginError != null)
             yield break;
@@ -78,19 +78,19 @@ sealed class PlayerLogin(SessionManager session)
             yield break;
         }
         if (backend.loginError != null)
-            yield break; // Nobody knows yet whether it has anything, so the next login asks again.
+            yield break; // Unknown whether the account has a campaign. The next login tries again.
         LocalStorage.Set(MIGRATING_GUID, guest);
         yield return session.StartStep(LinkNewGuid());
     }
 
-    /// <summary>From now on this device finds the account also after its player has signed out.</summary>
+    /// <summary>Gives this device a new guest's id for the account, which finds it also after the player has signed out.</summary>
     Steps LinkNewGuid()
     {
         SetGuid(null);
         yield return backend.StartStep(backend.LinkCustomId(GetGuid(), OnLinkCustomSuccess, OnLinkCustomError));
     }
 
-    /// <summary>If a guest has signed in where he has a campaign already, the one that goes on is saved in that account, and the operators hear of it.</summary>
+    /// <summary>After a guest has signed in to an account with a campaign: saves, and reports it to the backend.</summary>
     public Steps FinishMigration()
     {
         if (LocalStorage.Get(MIGRATING_GUID, "") is { Length: > 0 } guest && backend.IsClientLoggedIn())
@@ -101,13 +101,13 @@ sealed class PlayerLogin(SessionManager session)
     {
         LocalStorage.Set(MIGRATING_GUID, "");
         SetProcessed(guest);
-        // The id still opens the guest's old account.
+        // Masked, since the id still opens the guest's old account.
         backend.WritePlayerEvent("player_migrated_anon_account", new() { ["AnonGUID"] = StringUtil.Obfuscate(guest, '*', 4, 4) }, default);
     }
 
     // ---- The publisher's account changes while the game runs ----
 
-    /// <summary>Somebody has signed in or out, or only has another name.</summary>
+    /// <summary>The player has signed in or out at the publisher, or changed his name there.</summary>
     public void OnMarravistaGameAuthChanged()
     {
         Log.Info("OnMarravistaGameAuthChanged");
@@ -136,7 +136,7 @@ sealed class PlayerLogin(SessionManager session)
         session.UpdateDisplayName();
     }
 
-    /// <summary>An account that belongs to another campaign is played from the next login on.</summary>
+    /// <summary>If the publisher's account is linked to another account of the backend already, a new login plays that one.</summary>
     void OnLinkMarravistaError(PlayFabError error)
     {
         Log.Info("OnLinkMarravistaError " + error.ErrorName);
@@ -145,7 +145,7 @@ sealed class PlayerLogin(SessionManager session)
             session.StartStep(session.HandlePlayFabError(error));
             return;
         }
-        // What this device's guest has played belongs to somebody else: whoever logs in now begins with an account of his own.
+        // The guest's account is linked to another player. The one who is signing in gets an account of his own.
         if (session.initializing)
             SetProcessed(GetGuid());
         session.RestartSession();

@@ -4,8 +4,7 @@ using System.Text.Json;
 namespace Quillfen;
 
 /// <summary>
-/// How the records of a player lie in one file: a JSON object with a member for each, as it is, so that a person can read it. Whatever else keeps records has
-/// its own way.
+/// The format of the save file: one JSON object with a member for each of the player's records, for people to read. Only files have it, not the backend.
 /// </summary>
 static class RecordDocument
 {
@@ -30,7 +29,7 @@ static class RecordDocument
         return document.ToArray();
     }
 
-    /// <summary>The records that are whole. Of a text that isn't an object there are none.</summary>
+    /// <summary>The records of a file, up to the first damaged one.</summary>
     public static Dictionary<string, string> Read(byte[] document)
     {
         var records = new Dictionary<string, string>();
@@ -51,11 +50,11 @@ static class RecordDocument
         {
             Log.Warning($"The saved records can be read up to {records.Count}: {failure.Message}");
         }
-        // Once the file held nothing but the profile of the campaign.
+        // In old versions the file was the campaign's profile itself.
         return records.ContainsKey(SessionManager.USER) ? records : new() { [SessionManager.USER] = Encoding.UTF8.GetString(document) };
     }
 
-    /// <summary>Anything else would make the whole file unreadable.</summary>
+    /// <summary>Whether it is a whole JSON object. Any other text would make the file unreadable.</summary>
     public static bool IsRecord(string text)
     {
         try

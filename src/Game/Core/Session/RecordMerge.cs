@@ -4,18 +4,18 @@ using System.Text.Json.Nodes;
 namespace Quillfen;
 
 /// <summary>
-/// Decides after a login which records go on: those that lie here, or those that the backend has. The newer ones do. Only where both were played since they were
-/// the same is there anything to lose, and then the others are kept aside. What only seems newer, because a clock ran ahead, yields to what was played since, and
-/// so does a new game to one that was won.
+/// Chooses between the records on this device ("here") and those of the backend ("there"). Those that were saved later win, with two exceptions: if only this
+/// device has played since both were the same, its records win even if a clock that ran ahead gave the others a later time; and a new game here gives way to a
+/// campaign in which an election was won. If both sides have played, the losing records are in <see cref="aside"/>, to be kept.
 /// </summary>
 sealed class RecordMerge
 {
     readonly AccountNote m_note;
 
-    /// <param name="here">Those that lie here.</param>
-    /// <param name="there">Those of the backend.</param>
-    /// <param name="note">What both were like when they were the same.</param>
-    /// <param name="isNewGame">Nothing was won here yet.</param>
+    /// <param name="here">The records on this device.</param>
+    /// <param name="there">The records of the backend.</param>
+    /// <param name="note">When both were last the same.</param>
+    /// <param name="isNewGame">No election was won here yet.</param>
     public RecordMerge(IReadOnlyDictionary<string, string> here, IReadOnlyDictionary<string, string> there, AccountNote note, bool isNewGame)
     {
         m_note = note;
@@ -29,26 +29,26 @@ sealed class RecordMerge
         if (hereSavedAt != thereSavedAt && isNewsHere && isNewsThere)
         {
             aside = isFromBackend ? here : there;
-            // An event that was played on one side only is none to choose about.
+            // Event runs that only one side has are kept in any case.
             foreach (var (key, text) in aside)
                 records.TryAdd(key, text);
         }
     }
 
-    /// <summary>Those that go on.</summary>
+    /// <summary>The chosen records.</summary>
     public Dictionary<string, string> records { get; }
 
-    /// <summary>The others, if somebody has played with them.</summary>
+    /// <summary>The other records, if they were played since both were the same; else null.</summary>
     public IReadOnlyDictionary<string, string>? aside { get; }
 
     public bool isFromBackend { get; }
 
-    /// <summary>When those of the backend were saved.</summary>
+    /// <summary>When the backend's records were saved.</summary>
     public int savedAt { get; }
 
     /// <summary>
-    /// An inbox with those gifts besides that the backend has in its own and that haven't come before. What lies in both may have been mended there since, and
-    /// is renewed if asked.
+    /// The inbox with all gifts of the backend's one added that never came before. With <paramref name="renews"/>, gifts that are in both are taken from the
+    /// backend, where an operator may have corrected them.
     /// </summary>
     public static string? AddGifts(string? inbox, string? there, List<string> known, bool renews = false)
     {
@@ -64,7 +64,7 @@ sealed class RecordMerge
         return new JsonObject { ["items"] = items.DeepClone() }.ToJsonString();
     }
 
-    /// <summary>False for what may be an inbox that somebody is still to mend. Nobody should write over it.</summary>
+    /// <summary>False for a damaged inbox. It mustn't be written over, as an operator may still repair it.</summary>
     public static bool CanReadGifts(string? inbox)
     {
         try
@@ -90,7 +90,7 @@ sealed class RecordMerge
         }
     }
 
-    /// <summary>When a campaign was saved, by the game's clock; 0 if it doesn't tell. Nothing else is read of it, for it is long, and the start waits.</summary>
+    /// <summary>When a campaign was saved, by the game's clock; 0 if unknown. Reads only that, as reading the whole profile would delay the start.</summary>
     static int GetSavedAt(IReadOnlyDictionary<string, string> records)
     {
         try
@@ -104,7 +104,7 @@ sealed class RecordMerge
         }
     }
 
-    /// <summary>It was saved after both sides had the same. What can't be read may have been, too.</summary>
+    /// <summary>It was saved after both sides were the same, or its time is unknown.</summary>
     bool IsNews(IReadOnlyDictionary<string, string> side, int time) =>
         side.ContainsKey(SessionManager.USER) && (time == 0 || time != m_note.savedAt && time != m_note.sentAt);
 }

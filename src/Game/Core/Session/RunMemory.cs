@@ -1,6 +1,6 @@
 namespace Quillfen;
 
-/// <summary>What one run of the program remembers, however often the game in it starts anew.</summary>
+/// <summary>What is remembered until the program ends, also when the game restarts in it.</summary>
 sealed class RunMemory
 {
     static RunMemory? s_current;
@@ -9,12 +9,12 @@ sealed class RunMemory
 
     public static RunMemory current => s_current?.m_world == World.Current ? s_current : s_current = new();
 
-    /// <summary>The operators have heard that somebody plays.</summary>
+    /// <summary>"player_started_session" was sent.</summary>
     public bool hasToldOfStart;
 
-    /// <summary>Tickets that the backend gave and then didn't accept, one after the other.</summary>
+    /// <summary>How many tickets in a row the backend has issued and then refused.</summary>
     public int refusedTickets;
 
-    /// <summary>Until then it needn't be asked again. Seconds since the program started.</summary>
+    /// <summary>The backend isn't asked again before this time, in seconds since the program started.</summary>
     public float refusedUntil;
 }

@@ -34,10 +34,10 @@ sealed class SaveFile(string name)
         return whole ?? rest;
     }
 
-    /// <summary>When it returns true the records outlive the program. It waits no longer than so many milliseconds for a slow disk.</summary>
+    /// <summary>True if they are written, and stay even if the program is killed. Waits at most <paramref name="patience"/> milliseconds for a slow disk.</summary>
     public bool Write(IReadOnlyDictionary<string, string> records, int patience = Timeout.Infinite) => m_file.Write(RecordDocument.Write(records), patience);
 
-    /// <summary>Leaves the disk its time, and tells on a later frame whether these records, or newer ones, would outlive even a power cut.</summary>
+    /// <summary>Writes in the background, and reports on a later frame whether these records, or newer ones, are on the disk for good.</summary>
     public void WriteSoon(IReadOnlyDictionary<string, string> records, Action<bool>? done = null) => m_file.WriteSoon(RecordDocument.Write(records), done);
 
     public void Flush() => m_file.Flush();
@@ -48,7 +48,7 @@ sealed class SaveFile(string name)
         return UserModel.Deserialize(records[SessionManager.USER]) is { } user ? new(records, user) : null;
     }
 
-    /// <summary>Goes on to an older copy, and keeps what can be read of this one in case that there is none.</summary>
+    /// <summary>Goes on to an older copy, but remembers what can be read of this one in case no copy is whole.</summary>
     static SavedCampaign? Skip(byte[] document, ref SavedCampaign? rest)
     {
         var records = RecordDocument.Read(document);

@@ -5,9 +5,9 @@ public sealed class SessionConfig
 {
     public float autoSavePeriod;
     public float autoSavePeriodWeb;
-    /// <summary>From the wish to save until the writing.</summary>
+    /// <summary>From a feature's request to save until the save.</summary>
     public float queueSavePeriod;
-    /// <summary>From one writing into the account to the next, unless it mustn't wait.</summary>
+    /// <summary>Between two uploads to the backend, unless a save is urgent.</summary>
     public float cloudSavePeriod;
     public float pollTitleDataPeriod;
     public List<Parameters>? adNotificationPrereq;

@@ -1,8 +1,9 @@
 namespace Quillfen;
 
 /// <summary>
-/// All that is saved of a player is a map of key and text: the profile of the campaign, one for each run of an event, and the inbox. What else there is stays as
-/// it is, for another version of the game may need it. Whoever keeps saves, be it a file or a backend, writes what <see cref="CollectRecords"/> gives and hands what it has read to <see cref="TakeRecords"/>.
+/// The player's records: everything that is saved, as JSON by key. There is the profile of the campaign, one for each run of an event, and the inbox; unknown
+/// keys stay as they are, since another version of the game may need them. File and backend keep what <see cref="CollectRecords"/> returns, and what was read
+/// goes to <see cref="TakeRecords"/>.
 /// </summary>
 public sealed partial class SessionManager
 {
@@ -12,12 +13,12 @@ public sealed partial class SessionManager
     /// <summary>The key of the inbox.</summary>
     public const string INBOX = "inbox";
 
-    /// <summary>The key of what there is to know about the account. The backend doesn't get it.</summary>
+    /// <summary>The key of the <see cref="AccountNote"/>, which the backend doesn't get.</summary>
     internal const string ACCOUNT = "account";
 
     internal Dictionary<string, string> records { get; private set; } = [];
 
-    /// <summary>Whose records they are. It lies with them.</summary>
+    /// <summary>Which account the records belong to.</summary>
     internal AccountNote account { get; set; } = new();
 
     /// <summary>The runs of events of which a profile is saved.</summary>
@@ -26,7 +27,7 @@ public sealed partial class SessionManager
     /// <summary>What is saved under a key beside the campaign's profile, as JSON; null if there is nothing.</summary>
     public string? GetRecord(string key) => key == USER ? null : records.GetValueOrDefault(key);
 
-    /// <summary>Written with the next save, and with each after it as it is. Null takes the record away.</summary>
+    /// <summary>Sets a record, to be written with the next save; null removes it.</summary>
     public void SetRecord(string key, string? text)
     {
         if (text == null)
@@ -41,7 +42,7 @@ public sealed partial class SessionManager
             Log.Error($"What should be saved as {key} is no record.");
     }
 
-    /// <summary>Everything as it stands now. Only profiles that were in use since the last time are written anew.</summary>
+    /// <summary>All records as they are now. Only profiles that were used since the last call are turned into JSON again.</summary>
     public IReadOnlyDictionary<string, string> CollectRecords()
     {
         if (UserManager.instance.hasUser)
@@ -52,7 +53,7 @@ public sealed partial class SessionManager
         return records;
     }
 
-    /// <summary>Puts what was read in the place of what was known. The campaign's profile goes to the <see cref="UserManager"/>.</summary>
+    /// <summary>Replaces all records by those that were read. The campaign's profile must be given to the <see cref="UserManager"/> as well.</summary>
     internal void TakeRecords(Dictionary<string, string> records, AccountNote account)
     {
         (this.records, this.account) = (records, account);

@@ -3,10 +3,10 @@ namespace Quillfen;
 /// <summary>What the backend tells a running game: the time, whether the game is open at all, and what goes wrong.</summary>
 public sealed partial class SessionManager
 {
-    /// <summary>So many refused tickets in a row are no accident.</summary>
+    /// <summary>After so many refused tickets in a row the player is told, and the backend is left alone for a while.</summary>
     const int REFUSED_TICKETS = 4;
 
-    /// <summary>Then the backend is left alone for so many seconds at first, and for so many in the end.</summary>
+    /// <summary>Seconds of the first pause, which then doubles each time, and of the longest one.</summary>
     const float SHORTEST_REFUSAL = 60;
     const float LONGEST_REFUSAL = 3600;
 
@@ -14,8 +14,8 @@ public sealed partial class SessionManager
     public float lastTitleDataPollTime { get; private set; }
 
     /// <summary>
-    /// A ticket that has run out needs a new login and no explanation, and a backend on this computer can be done without. Whatever else goes wrong stops the game
-    /// until the player tries again.
+    /// When a ticket has run out, the player is logged in again without a word. When the accounts on this computer can't be written, the game goes on without
+    /// them. Any other error stops the game behind an alert until the player tries again.
     /// </summary>
     public Steps HandlePlayFabError(PlayFabError? error)
     {
@@ -29,7 +29,7 @@ public sealed partial class SessionManager
             yield return StartStep(DisplayRestartAlert("ConnectionError", null));
     }
 
-    /// <summary>Where one new ticket after the other is refused, the backend is asked again after a minute, after two, and so on.</summary>
+    /// <summary>Counts it. From the fourth in a row on, the backend is only asked again after a minute, then after two, and so on.</summary>
     static void NoteRefusedTicket()
     {
         var run = RunMemory.current;
@@ -38,7 +38,7 @@ public sealed partial class SessionManager
             run.refusedUntil = now + MathF.Min(LONGEST_REFUSAL, SHORTEST_REFUSAL * MathF.Pow(2, run.refusedTickets - REFUSED_TICKETS));
     }
 
-    /// <summary>Who can play all the same hears of it only once.</summary>
+    /// <summary>Once while the game runs; during a login each time, since the player can't play meanwhile.</summary>
     bool IsWorthAnAlert(int refusedTickets) => refusedTickets == REFUSED_TICKETS || refusedTickets > REFUSED_TICKETS && !initialized;
 
     void TellOfMissingFolder(string folder)
@@ -57,7 +57,7 @@ public sealed partial class SessionManager
         if (sendRequest)
         {
             yield return backend.StartStep(backend.GetTitleData());
-            // Nobody is stopped because this question went unanswered. It comes again, and until then the last answer holds.
+            // Other errors don't stop the game: it asks again later, and keeps the last answer until then.
             if (IsTicketOver(backend.getTitleDataError))
             {
                 yield return StartStep(HandlePlayFabError(backend.getTitleDataError));
@@ -98,7 +98,7 @@ public sealed partial class SessionManager
             yield return StartStep(DisplayAppUpdateAlert(required!["version"], required.GetValueOrDefault("url") ?? ""));
     }
 
-    /// <summary>The game doesn't go on with this version. Each time the alert is closed it leads to the new one, and comes back.</summary>
+    /// <summary>This version is too old to go on. Closing the alert opens the page of the new one, and the alert comes back.</summary>
     public Steps DisplayAppUpdateAlert(string version, string url)
     {
         yield return StartStep(StopBehindAlert("AppUpdate", new() { ["version"] = version, ["url"] = url }, () =>
@@ -113,7 +113,7 @@ public sealed partial class SessionManager
     {
         if (backend.hasDeviceClock)
         {
-            // Its answer is known.
+            // The backend runs on this computer, so its answer is known.
             TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
             if (backend.IsEnabled())
                 backend.StartStep(backend.GetServerTime());

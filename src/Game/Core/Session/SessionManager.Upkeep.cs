@@ -24,7 +24,7 @@ public sealed partial class SessionManager
 
     public float GetTimeSinceLastSave() => lastSaveTime > 0 ? now - lastSaveTime : 0;
 
-    /// <summary>Seconds since the account had the same as the save.</summary>
+    /// <summary>The age of the backend's copy, in seconds.</summary>
     public float GetTimeSinceCloudSave() => m_copy.age;
 
     protected override void Update()
@@ -103,7 +103,7 @@ public sealed partial class SessionManager
         AudioManager.instance.MuteSFX(UserGameSettingsManager.instance.muteSFX);
     }
 
-    /// <summary>The game goes on when its clock is right: what ran out meanwhile has to be paid first.</summary>
+    /// <summary>Stops the game while the clock is set, so that the absence is paid before anything else happens.</summary>
     Steps StandStill(Steps work)
     {
         var isPlaying = GameManager.IsReady();

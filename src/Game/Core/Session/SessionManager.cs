@@ -22,7 +22,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     readonly CampaignChoice m_choice;
     readonly CloudCopy m_copy;
 
-    /// <summary>What the player should know as soon as he can read it.</summary>
+    /// <summary>To be shown to the player at the end of the start.</summary>
     readonly List<SaveTrouble> m_troubles = [];
 
     public SessionManager() => (m_login, m_choice, m_copy) = (new(this), new(this), new(this));
@@ -59,7 +59,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         else
             TimeManager.instance.serverTime = TimeUtil.GetDeviceTime();
         yield return StartStep(LoadUser());
-        // Without these two the player would play for nothing.
+        // Without these two nothing would be saved.
         if (config == null || UserManager.instance.GetDefaultGameModeUser() == null)
         {
             GameManager.instance.Fail("What it needs to keep your progress is missing or damaged.");
@@ -103,12 +103,12 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     {
         var game = GameManager.instance;
         if (initialized)
-            Events.OnSaveUser.Raise(); // Somebody else may play after the login.
+            Events.OnSaveUser.Raise(); // Last chance to write it into this profile: another player may log in.
         initializing = initialized = resettingUser = false;
         StopSteps();
         publisher.StopSteps();
         backend.StopSteps();
-        // The profile stays in its place, so that nothing is lost which is given until the new session has begun.
+        // The profile stays until the new session has begun, so that nothing given to the player meanwhile is lost.
         UserManager.instance.SetUserReadOnly(null);
         UserEventManager.instance.ReloadEventUserModelsOnNextInit();
         game.StartStep(game.SoftRestart(true));
@@ -129,11 +129,11 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         StopSteps();
     }
 
-    /// <summary>Finds out who plays, what the operators say to all, and what time it is.</summary>
+    /// <summary>Logs the player in, and gets the title data (what operators tell all players) and the server's time.</summary>
     Steps LogIn()
     {
         ShowProgress("LoginPlayFab");
-        // A backend that is elsewhere may keep the start waiting for long, and the processor needn't run hot over it.
+        // Waiting for a remote backend may take long. Frames without a pause would only keep the processor busy.
         var isHurrying = World.Current.IsHurrying;
         World.Current.IsHurrying &= backend.hasDeviceClock;
         yield return StartStep(m_login.LogIn());
@@ -163,7 +163,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         yield return Wait.Frame;
     }
 
-    /// <summary>The operators can wait until the player plays. A restart before that leaves it to the next login.</summary>
+    /// <summary>Reports the session once the game runs, so that the start doesn't wait for it. If the game restarts before, the next login reports it.</summary>
     static Steps TellOfStart()
     {
         yield return Wait.Until(GameManager.IsReady);
@@ -181,6 +181,6 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
 
     protected override void OnCreate() => CrashlyticsManager.instance.SetKeyValue("sessionId", sessionId);
 
-    /// <summary>The next session reads the file anew, so what is on its way there has to arrive first.</summary>
+    /// <summary>Finishes writing, since the next session reads the file again.</summary>
     protected override void OnDestroy() => m_file?.Flush();
 }

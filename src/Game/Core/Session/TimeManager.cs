@@ -20,7 +20,7 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
 
     static bool hasUser => UserManager.exists && UserManager.instance.hasUser;
 
-    /// <summary>Clocks go before everything else in a frame.</summary>
+    /// <summary>Before all others, so that they read this frame's time.</summary>
     public override int UpdateOrder => -100;
 
     public int serverTime
@@ -73,12 +73,13 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
     }
 
     /// <summary>
-    /// Who corrects a clock that was days ahead would otherwise wait as many days for new missions, films and offers, while spells ran on and on.
+    /// Moves all timers back with a clock that was corrected. Otherwise a player whose clock was days ahead would wait that long for new missions, films and
+    /// offers, while spells kept running.
     /// </summary>
     void NoticeSetBack()
     {
         var device = TimeUtil.GetDeviceTime();
-        // What the clock showed before the game was opened, only the profile knows.
+        // In the first frame, the profile tells what the clock showed when the game was closed.
         var ahead = m_latestDeviceTime == 0 ? GetGlobalSavedAtTime() - serverTime : m_latestDeviceTime - device;
         m_latestDeviceTime = device;
         if (ahead <= 0)
@@ -103,6 +104,6 @@ public static class TimerKey
     public const string TIME_TRAVEL = "timeTravel";
     public const string SECOND_LEVEL_REACHED = "secondLevelReached";
 
-    /// <summary>Timers that begin so say when the next day or week begins: "reset_daily_…" and others.</summary>
+    /// <summary>Begins the names of timers that hold when the next day or week starts: "reset_daily_…" and others.</summary>
     public const string RESET = "reset_";
 }

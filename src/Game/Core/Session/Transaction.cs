@@ -1,8 +1,7 @@
 namespace Quillfen;
 
 /// <summary>
-/// Purchases, resets and mode switches change much at once. They exclude each other, and each is whole or hasn't happened, also when the program is killed
-/// in the middle of it:
+/// A purchase, a reset or a mode switch. Only one of them runs at a time, and it is saved whole or not at all, even if the program is killed in the middle of it:
 /// <code>
 /// using var purchase = Transaction.TryBegin("Purchase"); // in a step it lasts over all waits, and ends however the step ends
 /// if (purchase == null || !CanBuy(item))
@@ -18,7 +17,7 @@ public sealed class Transaction : IDisposable
 
     Transaction(GameManager game, string name) => (m_game, m_name) = (game, name);
 
-    /// <summary>Null while another one lasts or the game starts or restarts. Who gets one must dispose of it.</summary>
+    /// <summary>Null while another one runs, or while the game starts or restarts. To be disposed of when it is over.</summary>
     public static Transaction? TryBegin(string name)
     {
         var game = GameManager.instance;

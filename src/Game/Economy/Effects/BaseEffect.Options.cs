@@ -5,7 +5,7 @@ public partial class BaseEffect
 {
     public T? GetOption<T>(string optionName)
     {
-        // Nothing is as good as no text, but no number.
+        // An option that is null reads as an empty text, but as no number.
         if (options == null || !options.TryGetValue(optionName, out var value) || (value == null && !typeof(T).IsValueType))
             return default;
         if (!ParameterReads.TryRead<T>(value, out var option))

@@ -10,7 +10,7 @@ public partial class BaseEffect
     /// <summary>A modifier and the stats that have it.</summary>
     protected readonly record struct StatChange(IEnumerable<string> stats, GameplayStatModifier modifier, bool isMultiplier);
 
-    /// <summary>A double is exact up to here.</summary>
+    /// <summary>Up to here a double holds every whole number exactly.</summary>
     const double MOST_DIGITS = 1e15;
 
     readonly List<Action> m_takeBacks = [];
@@ -35,7 +35,8 @@ public partial class BaseEffect
     }
 
     /// <summary>
-    /// What a change does to be taken back. It remembers what it was made on: after a mode switch the names and options would lead somewhere else.
+    /// Notes how to undo a change when the effect is removed. The action must hold the very objects that were changed: after a mode switch, names and options
+    /// lead to others.
     /// </summary>
     protected void WhenRemoved(Action takeBack) => m_takeBacks.Add(takeBack);
 
@@ -53,7 +54,7 @@ public partial class BaseEffect
     void RemoveModifiers(GameplayStat stat, bool isMultiplier)
     {
         var manager = GameplayStatManager.instance;
-        // A reset has made new stats, which never had it.
+        // After a reset there are new stats, which never had the modifier.
         if (manager.gameplayStats.GetValueOrDefault(stat.statName) != stat)
             return;
         if (isMultiplier)

@@ -18,7 +18,7 @@ public partial class BaseEffect
     public int count { get; set; }
     public bool applied { get; set; }
 
-    /// <summary>It has been on before, as after a restart. What an effect does only once has been done then.</summary>
+    /// <summary>It was applied before, as after a restart, so what it gives only once isn't given again.</summary>
     public bool restored { get; set; }
 
     /// <summary>The names of all effects.</summary>
@@ -96,7 +96,7 @@ public class EndorsementEffect : BaseEffect
     }
 
     /// <summary>
-    /// What it brings now has a text of its own, which nobody needs to read who hasn't learned it; what the next level makes of it has another, until the last.
+    /// The text of the key, then those with "_now" (what it brings now, once it is learned) and "_next" (what the next level brings, if there is one).
     /// </summary>
     protected override string Describe(string key, params (string name, string value)[] replacements)
     {
@@ -109,7 +109,7 @@ public class EndorsementEffect : BaseEffect
         return text;
     }
 
-    /// <summary>A number that grows by the same with each level: what one level gives, what the learned ones do, and what it is with the next. The first shows what it will be.</summary>
+    /// <summary>The values of a number that grows evenly: per level, for the learned levels, the same but for one level at least, and with the next level.</summary>
     protected (string name, string value)[] Growing(string number, float perLevel) =>
     [
         ("perLevel" + number, Format(perLevel)), ("total" + number, Format(perLevel * currLevel)),

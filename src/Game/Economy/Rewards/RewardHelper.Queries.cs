@@ -111,7 +111,7 @@ public static partial class RewardHelper
 
     // ---- All kinds ----
 
-    /// <summary>What it gives is in the game's content. If not, it may be again one day.</summary>
+    /// <summary>What it gives is in the game's content. Items of past events aren't, but may come back.</summary>
     public static bool IsKnown(RewardConfig reward) => reward.type != RewardType.Item || ItemManager.instance.GetItemConfig(GetItemRewardName(reward)) != null;
 
     /// <summary>The player can't have any more of it.</summary>

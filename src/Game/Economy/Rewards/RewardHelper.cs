@@ -1,22 +1,22 @@
 namespace Quillfen;
 
 /// <summary>
-/// Everything that the game gives the player comes from here. What rewards contain can be asked in RewardHelper.Queries.cs, their pictures and texts are in
-/// RewardHelper.texts.cs.
+/// Gives the player rewards: everything that the game gives comes from here. RewardHelper.Queries.cs tells what rewards contain, RewardHelper.Texts.cs has
+/// their pictures and texts.
 /// </summary>
 public static partial class RewardHelper
 {
-    /// <summary>Boxes in boxes end here. Only one that contains itself gets so far.</summary>
+    /// <summary>So deep can boxes lie in boxes. Only a box that contains itself goes deeper.</summary>
     const int DEEPEST = 8;
 
-    /// <summary>How many rewards the present one came in. Who gives something later keeps it until then.</summary>
+    /// <summary>How many rewards contain the one that is being given. Whoever gives its content later sets this again.</summary>
     internal static int depth { get; set; }
 
     /// <summary>The player has got more time warps to keep.</summary>
     public static readonly Callbacks OnTimeWarpPackAdded = new();
     /// <summary>The draws of a reward are over.</summary>
     public static readonly Callbacks OnGachaPullRewardEnd = new();
-    /// <summary>Pieces of clothing have been won, and from which box. The wardrobe takes them from here.</summary>
+    /// <summary>Raised with pieces of clothing that were won, and their box. The wardrobe adds them to the player's.</summary>
     public static readonly Callbacks<List<GearComponent>, string> OnRandomGearItemObtained = new();
 
     public static void TimeWarpPackAdded() => OnTimeWarpPackAdded.Raise();
@@ -79,7 +79,7 @@ public static partial class RewardHelper
         return isGiven;
     }
 
-    /// <summary>One box with the draws of so many.</summary>
+    /// <summary>One box with as many draws as <paramref name="count"/> of them.</summary>
     static RewardConfig Gather(RewardConfig reward, int count) => count > 1 && RewardKind.Of(reward).drawsKey is { } draws
         ? new() { type = reward.type, parameters = new(reward.parameters ?? []) { [draws] = (long)count * (reward.parameters.Whole(draws) ?? 1) } }
         : reward;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>
-/// What a reward can be: how it is given, and how screens and analytics call it. Each kind is one class and one row of the table. What a kind doesn't
-/// answer is logged as unhandled, as is every question about something that is no kind at all.
+/// A kind of reward: how it is given, and what screens and analytics say of it. Each kind is a class and a row of the table below. What a kind doesn't override,
+/// and everything about a type without a kind, is logged as unhandled.
 /// </summary>
 class RewardKind
 {
@@ -37,13 +37,13 @@ class RewardKind
         return false;
     }
 
-    /// <summary>A box that gave nothing is worth a line in the log.</summary>
+    /// <summary>It is a box. One that gives nothing is logged.</summary>
     public virtual bool isBox => false;
 
     /// <summary>It is given once, however often it is asked for.</summary>
     public virtual bool opensOnce => isBox;
 
-    /// <summary>The parameter that says how many draws are in what opens once; null where that can't hold any more.</summary>
+    /// <summary>For what opens only once: the parameter with its number of draws; null if that is fixed.</summary>
     public virtual string? drawsKey => null;
 
     /// <summary>For a thing of which the player can have only so many: its name, how many this brings, and how many more there may be.</summary>
@@ -64,7 +64,7 @@ class RewardKind
 
     public virtual string? Description(RewardConfig reward) => Unhandled(reward);
 
-    /// <summary>What is filled into the sentence that tells of it.</summary>
+    /// <summary>The replacements for the text "reward_" and the type's name.</summary>
     public virtual Dictionary<string, string>? Words(RewardConfig reward)
     {
         Unhandled(reward);
@@ -99,9 +99,9 @@ class RewardKind
     protected static string Duration(long seconds) => TimeUtil.FormatTime((int)Math.Min(seconds, int.MaxValue), 0, true);
 }
 
-/// <summary>How a reward is asked for: how often, since when a spell counts, whether items have their effects, and what it belongs to.</summary>
+/// <summary>How a reward is given: how many times, from when on a spell runs, whether items have their effects, and the sale that it was bought in.</summary>
 readonly record struct RewardCall(int count, int applyTimestamp = 0, bool applyEffect = true, string? context = null)
 {
-    /// <summary>The sale of the day fills up to the limit what the player has no room for.</summary>
+    /// <summary>The daily sale gives as many as the player has room for, even if that isn't all.</summary>
     public bool fillsUp => context == "UserEventDailySale";
 }

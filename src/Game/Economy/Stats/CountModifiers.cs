@@ -28,7 +28,7 @@ public abstract class CountModifier(string? id) : GameplayStatModifier(id)
         return count * (long)Math.Round(percent * 1e6) * factor / 1_000_000;
     }
 
-    /// <summary>The percentage that all bring together. It ends where a double does: "now Infinity%" would tell nobody anything.</summary>
+    /// <summary>The percentage that all bring together, never infinite, as players read it.</summary>
     protected static double GetTotal(BigInteger count, float percent) =>
         Finite(Finite(BigIntegerUtil.SlowConvertToDouble(count)) * Math.Round(percent, 6));
 

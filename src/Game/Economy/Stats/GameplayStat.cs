@@ -6,13 +6,13 @@ namespace Quillfen;
 /// </summary>
 public class GameplayStat
 {
-    /// <summary>Smaller values keep so many parts of one until all multipliers have worked. Else +4 % of a tap that pays 10 would be nothing, however much comes after.</summary>
+    /// <summary>Values below this keep six decimals until all multipliers are applied. Otherwise +4 % on a tap that pays 10 would be rounded away.</summary>
     const int PARTS = 1_000_000;
 
     /// <summary>One percent must be at least 1 on the scale of the multipliers.</summary>
     const int REQUIRED_MAGNITUDE = 100;
 
-    /// <summary>Stats build on each other: a change of one makes the values of all stale.</summary>
+    /// <summary>Counts the changes of all stats. They build on each other, so each change makes all values stale.</summary>
     static int s_changes;
 
     static int m_cachedMultiplierFactor = -1;
@@ -115,7 +115,7 @@ public class GameplayStat
         MarkStale();
     }
 
-    /// <summary>They stand in the order of their ids. Each step is rounded, so the order of their coming would make another value after a restart.</summary>
+    /// <summary>Keeps them in the order of their ids. Each step is rounded, so in another order the value could differ after a restart.</summary>
     public virtual void AddMultiplier(GameplayStatModifier mod)
     {
         var place = multipliers.FindIndex(other => string.CompareOrdinal(other.id, mod.id) > 0);
@@ -161,7 +161,7 @@ public class GameplayStat
         var (start, value) = (m_statValue, m_statValue * parts);
         foreach (var multiplier in multipliers)
             value = Raise(value, multiplier.modValue);
-        m_statValue = start + (value - start * parts) / parts; // What was gained or lost is rounded, as by each multiplier alone.
+        m_statValue = start + (value - start * parts) / parts; // Rounds the change and not the result, like a single multiplier.
     }
 
     protected void ApplyAdditives()

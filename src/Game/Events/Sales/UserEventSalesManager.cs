@@ -92,7 +92,7 @@ public sealed class UserEventSalesManager : ManagerSingleton<UserEventSalesManag
 
     public void OpenSaleDialog()
     {
-        DialogHelper.Open<UserEventSalesDialog>(dialog => dialog.Populate(), hideCurrentDialog: true);
+        DialogHelper.Open<UserEventSalesDialog>(dialog => dialog.Populate());
         UserManager.instance.SetFlag(NEW_SALE_FLAG, false, GameMode.Default);
     }
 

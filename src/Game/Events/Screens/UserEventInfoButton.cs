@@ -39,7 +39,7 @@ public sealed class UserEventInfoButton : BehaviouralStatesButton
         else if (m_eligibleEventSchedule != null)
             Open(m_eligibleEventSchedule);
         else if (m_lastExpiredEventSchedule != null && GameManager.instance.gameMode == GameMode.Default)
-            DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(m_lastExpiredEventSchedule, isExpiredEvent: false), true);
+            DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(m_lastExpiredEventSchedule, isExpiredEvent: false));
         manager.TurnOffRedDot();
     }
 
@@ -73,10 +73,10 @@ public sealed class UserEventInfoButton : BehaviouralStatesButton
         switch (GameManager.instance.gameMode)
         {
             case GameMode.Default:
-                DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(schedule, isExpiredEvent: false), true);
+                DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(schedule, isExpiredEvent: false));
                 break;
             case GameMode.UserEvent:
-                DialogHelper.Open<UserEventInfoDialog>(dialog => dialog.Populate(schedule), true);
+                DialogHelper.Open<UserEventInfoDialog>(dialog => dialog.Populate(schedule));
                 break;
             default:
                 Log.Warning("Unable to process UserEventInfoButton click: invalid game mode.");

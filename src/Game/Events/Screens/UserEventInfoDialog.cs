@@ -23,9 +23,9 @@ public sealed class UserEventInfoDialog : BaseDialog
         PopulateEpicPoints();
     }
 
-    public void OnEpicPointsInfoClick() => DialogHelper.Open<GameHelpDialog>(dialog => dialog.Populate("epic_badges", false), true);
+    public void OnEpicPointsInfoClick() => DialogHelper.Open<GameHelpDialog>(dialog => dialog.Populate("epic_badges", false));
 
-    public void OnEventAchievementsClick() => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.USER_EVENT_ACHIEVEMENT), true);
+    public void OnEventAchievementsClick() => DialogHelper.Open<TrophiesDialog>(dialog => dialog.Populate(TrophyType.USER_EVENT_ACHIEVEMENT));
 
     public void OnBackToMainGameClick()
     {

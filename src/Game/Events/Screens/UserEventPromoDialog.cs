@@ -85,10 +85,10 @@ public sealed class UserEventPromoDialog : BaseDialog
     public void OnShowLastEventClick()
     {
         if (manager.GetLastExpiredScheduleConfig() is { } last)
-            DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(last, isExpiredEvent: true), true);
+            DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(last, isExpiredEvent: true));
     }
 
-    public void OnEpicBadgesClick() => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate("UserEventDialog"), true);
+    public void OnEpicBadgesClick() => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate("UserEventDialog"));
 
     void PopulatePromoPanel(string template)
     {

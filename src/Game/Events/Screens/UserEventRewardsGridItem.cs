@@ -130,7 +130,7 @@ public sealed class UserEventRewardsGridItem : Component
         var tier = schedule.GetProgressionLeaderboardTierIndexFromPosition(entry.Position, isEventBoard);
         var groups = entry.StatValue > 0 ? schedule.GetProgressionLeaderboardRewardGroup(requestDefaultVersion: !isEventBoard) : null;
         m_eventRewards = groups is { Count: > 0 } ? groups[Math.Clamp(tier, 0, groups.Count - 1)] : null;
-        m_haveAppliedRewards = UserEventRewardsManager.instance.AreEventRewardsAlreadyApplied(schedule.name, isEventBoard);
+        m_haveAppliedRewards = UserEventRewardsManager.instance.AreEventRewardsAlreadyApplied(schedule.name);
         m_eventRewardsExpireTime = RewardHelper.GetSpellRewardName(m_eventRewards) is { Length: > 0 } spell && SpellManager.instance.IsSpellActive(spell)
             ? SpellManager.instance.GetEndTime(spell) : 0;
 

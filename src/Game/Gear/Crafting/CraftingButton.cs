@@ -8,6 +8,6 @@ public sealed class CraftingButton : BaseFeatureButton
     public override void OnClick()
     {
         if (CraftingManager.instance.IsEnabled())
-            DialogHelper.Open<CraftingDialog>(dialog => dialog.Populate(), true);
+            DialogHelper.Open<CraftingDialog>(dialog => dialog.Populate());
     }
 }

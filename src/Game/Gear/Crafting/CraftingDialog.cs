@@ -58,9 +58,9 @@ public sealed class CraftingDialog : RecipeDialog
         if (!ResourceManager.instance.IsResourceActive(type))
             Log.Warning("Unable to open panel. Inactive resource");
         else if (ResourceManager.IsEventResource(type))
-            DialogHelper.Open<UserEventResourceDialog>(dialog => dialog.Populate(), true);
+            DialogHelper.Open<UserEventResourceDialog>(dialog => dialog.Populate());
         else if (ResourceManager.IsAscensionResource(type))
-            DialogHelper.Open<AscensionResourceDialog>(dialog => dialog.Populate(), true);
+            DialogHelper.Open<AscensionResourceDialog>(dialog => dialog.Populate());
         else
             Log.Warning("Unable to open panel. Invalid resource type");
     }

@@ -20,7 +20,7 @@ public sealed class ContractsButton : BehaviouralStatesButton
         switch (currentState)
         {
             case STATES.UNLOCKED when ContractsManager.instance.initialized:
-                DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY), true);
+                DialogHelper.Open<ContractsDialog>(dialog => dialog.Populate(ContractType.DAILY));
                 AnalyticsHelper.TrackNavActionEvent("main_menu", "main_menu", "daily", "open", null);
                 break;
             case STATES.LOCKED:

@@ -6,5 +6,5 @@ public sealed class EpicBadgesButton : BaseFeatureButton
     public override void Refresh() => Object.SetActive(GameManager.instance.gameMode == GameMode.Default
         && UserEventManager.instance.IsReadyAndUnlocked() && UserManager.instance.GetFlag("userEventPlayed", GameMode.Default));
 
-    public override void OnClick() => DialogHelper.Open<EpicBadgesDialog>(badges => badges.Populate("FeatureButton"), true);
+    public override void OnClick() => DialogHelper.Open<EpicBadgesDialog>(badges => badges.Populate("FeatureButton"));
 }

@@ -19,7 +19,7 @@ public sealed partial class AdManager : IAdsListener
 
     public static readonly Callbacks<AdType> OnRewardVideoFailedToShow = new();
 
-    readonly LocalAds m_ads = AdScreen.MakeAds();
+    readonly IAds m_ads = AdScreen.MakeAds();
     RewardVideoViewComplete? m_callback;
 
     /// <summary>Whose game it was promised in. It pays there or not at all.</summary>

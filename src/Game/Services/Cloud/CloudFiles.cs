@@ -53,7 +53,7 @@ public sealed class CloudFiles(string folder) : ICloudFiles
             }
             catch (IOException) when (Environment.TickCount64 < start + PATIENCE)
             {
-                // Another game is served.
+                // Another running game has the folder at the moment.
             }
         }
     }

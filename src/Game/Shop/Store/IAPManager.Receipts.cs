@@ -16,7 +16,7 @@ public sealed partial class IAPManager
 
     static string currentRun => UserEventManager.instance.GetActivatedScheduleName() ?? "";
 
-    /// <summary>A save that had to be taken from an older copy doesn't know the latest purchases. One that does has been written since, and ends the matter.</summary>
+    /// <summary>Gives purchases that the profile lacks, as when it was restored from an older copy. Receipts of those that it has can be forgotten.</summary>
     void FindLostPurchases(IStore store)
     {
         foreach (var receipt in store.Receipts.Where(receipt => receipt.Note.Split(' ')[0] == playerMark))

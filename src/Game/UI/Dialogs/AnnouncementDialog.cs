@@ -90,7 +90,7 @@ public sealed class AnnouncementDialog : BaseDialog
             TimeScaleManager.instance.RemoveGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE);
     }
 
-    /// <summary>A narrator who left just now may have taken the pause along.</summary>
+    /// <summary>Pauses the game again: all narrators share one pause, and the one who just left has ended it.</summary>
     void KeepPause()
     {
         if (m_pausesGame)

@@ -20,7 +20,7 @@ public abstract class BaseDialog : Component
     public float maxWidth;
     public float maxHeight;
 
-    /// <summary>It is simply there; otherwise it springs in.</summary>
+    /// <summary>It appears at once instead of springing in.</summary>
     public bool tweenDisabled = true;
 
     /// <summary>A window with title, close button and spinner to put it into.</summary>
@@ -103,7 +103,7 @@ public abstract class BaseDialog : Component
     {
         if (!value && m_spring is { IsRunning: true })
         {
-            // It never came to be open, so nobody may hear that it did.
+            // Hidden before it was fully open, so OnOpened isn't called.
             m_spring.Cancel();
             dialogRoot.Scale = Vector2.One;
             dialogRoot.GetComponent<OnePicture>()!.Enabled = false;

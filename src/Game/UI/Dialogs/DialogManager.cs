@@ -8,10 +8,10 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 {
-    /// <summary>Seconds from the last dialog's closing, when the veil has gone.</summary>
+    /// <summary>Seconds after the last dialog has closed. By then the veil has faded out.</summary>
     const float TIDY_DELAY = 0.25f;
 
-    /// <summary>Seconds in which nothing was touched: who only watches doesn't mind a late frame.</summary>
+    /// <summary>Seconds without any input, after which one late frame isn't noticed.</summary>
     const float REST_DELAY = 10;
 
     public const string SCREEN_WEB = "Web";
@@ -35,14 +35,11 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>All that are open, shown or waiting.</summary>
     public int dialogCount => m_popups.Count + m_panels.Count;
 
-    /// <summary>A window lies over the main screen, whoever speaks in front of it.</summary>
+    /// <summary>A panel lies over the main screen, with or without a popup in front of it.</summary>
     public bool hasPanel => Head(m_panels) != null;
 
-    /// <summary>
-    /// Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be. Dialogs hide each other by themselves,
-    /// whatever is asked for.
-    /// </summary>
-    public T? StackDialog<T>(bool hideCurrentDialog = false) where T : BaseDialog
+    /// <summary>Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be.</summary>
+    public T? StackDialog<T>() where T : BaseDialog
     {
         if (TryInstanceNewDialog(typeof(T)) is not T dialog)
         {
@@ -123,8 +120,8 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
             if (dialog != null)
                 dialog.dialogRoot.DestroyNow();
         }
-        RemoveTheDead(m_popups);
-        RemoveTheDead(m_panels);
+        RemoveDestroyed(m_popups);
+        RemoveDestroyed(m_panels);
         SetDialogPanelActive(HasActiveDialog());
     }
 
@@ -151,7 +148,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         }
     }
 
-    /// <summary>What dialogs leave behind is collected while nothing moves. Else it would be while the next one springs in, and that frame would stutter.</summary>
+    /// <summary>Collects the garbage of closed dialogs while nothing moves; otherwise that would happen while the next one springs in, and make it stutter.</summary>
     Steps TidyUp()
     {
         yield return Wait.RealSeconds(TIDY_DELAY);
@@ -184,14 +181,14 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 
     protected override void LateUpdate()
     {
-        var died = RemoveTheDead(m_popups) | RemoveTheDead(m_panels);
+        var died = RemoveDestroyed(m_popups) | RemoveDestroyed(m_panels);
         if (!died && !canRefreshAfterUpdates)
             return;
         canRefreshAfterUpdates = false;
         ShowPriorityDialogs();
     }
 
-    /// <summary>Some dialogs have to speak before there is sound.</summary>
+    /// <summary>Silent for dialogs that come before there is sound.</summary>
     static void PlaySound(string name)
     {
         if (AudioManager.instance.initialized)
@@ -199,7 +196,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     }
 
     /// <summary>Dialogs may also die with what they belong to, without closing. Their windows go after them.</summary>
-    static bool RemoveTheDead(List<BaseDialog> queue)
+    static bool RemoveDestroyed(List<BaseDialog> queue)
     {
         if (queue.Count == 0)
             return false;
@@ -246,7 +243,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         frame.Destroy();
     }
 
-    /// <summary>A dialog that fails over its own closing goes all the same. It would take the input for ever.</summary>
+    /// <summary>A dialog whose closing fails is removed all the same; otherwise it would take all input for ever.</summary>
     void PressClose(BaseDialog dialog)
     {
         if (dialog.Guard(nameof(dialog.OnCloseButtonClick), dialog.OnCloseButtonClick) || dialog.disableClose || QueueOf(dialog) == null)
@@ -269,7 +266,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         }
     }
 
-    /// <summary>One that fails over it keeps nobody else from showing.</summary>
+    /// <summary>Shows the first panel and the first popup. If one of them fails, the other still shows.</summary>
     void ShowPriorityDialogs()
     {
         World.Current.Input.Pointer.SpendDoubleClick();

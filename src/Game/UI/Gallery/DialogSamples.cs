@@ -175,7 +175,7 @@ public static class DialogSamples
 
     static void OpenAsItIs(Type type)
     {
-        var dialog = typeof(DialogManager).GetMethod(nameof(DialogManager.StackDialog))!.MakeGenericMethod(type).Invoke(DialogManager.instance, [false]);
+        var dialog = typeof(DialogManager).GetMethod(nameof(DialogManager.StackDialog))!.MakeGenericMethod(type).Invoke(DialogManager.instance, null);
         if (type.GetMethod("Populate", []) is { } populate)
             populate.Invoke(dialog, null);
         else if (type.GetMethods().Any(method => method.Name == "Populate"))

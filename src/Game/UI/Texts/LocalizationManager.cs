@@ -8,13 +8,13 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class LocalizationManager : ManagerSingleton<LocalizationManager>
 {
-    /// <summary>Gives the game's own table. Who tries out other languages puts theirs in its place.</summary>
+    /// <summary>Reads the game's own table. Set it to try out other languages.</summary>
     public static Func<string> readTable = ReadBuiltInTable;
 
     /// <summary>Raised when a downloaded table has taken the place of the last one.</summary>
     public static readonly Callbacks OnLocalizationUpdated = new();
 
-    /// <summary>The game's texts are missing; there are only those few that tell so.</summary>
+    /// <summary>The game's texts are missing. There are only the few that tell the player so.</summary>
     public bool hasFailed { get; private set; }
 
     protected override void SetUp()

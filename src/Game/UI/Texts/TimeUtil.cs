@@ -18,7 +18,7 @@ public static class TimeUtil
     /// <summary>Date and time as the player's own machine writes them.</summary>
     public static string GetLocalizedDateTime(int eventTime)
     {
-        // The current culture is the same everywhere, for numbers; that of the user interface is still the player's.
+        // CurrentCulture is invariant everywhere in the game; CurrentUICulture is still the player's.
         var culture = CultureInfo.CurrentUICulture;
         var local = GetLocalDateTime(eventTime);
         return local.ToString("d", culture) + " " + local.ToString("t", culture);

@@ -16,6 +16,6 @@ public sealed class AscensionLeaderboardButton : BaseFeatureButton
     public override void OnClick()
     {
         if (manager.IsEnabled())
-            DialogHelper.Open<AscensionLeaderboardProfileDialog>(dialog => dialog.Populate("FeatureButton"), true);
+            DialogHelper.Open<AscensionLeaderboardProfileDialog>(dialog => dialog.Populate("FeatureButton"));
     }
 }

@@ -12,7 +12,7 @@ public sealed class AscensionLeaderboardProfileDialog : StatisticBoardProfileDia
 
     protected override IStatisticBoard board => AscensionLeaderboardManager.instance;
 
-    public void OnGlobalLeaderboardClick() => DialogHelper.Open<AscensionLeaderboardGlobalDialog>(dialog => dialog.Populate(GetType().Name), true);
+    public void OnGlobalLeaderboardClick() => DialogHelper.Open<AscensionLeaderboardGlobalDialog>(dialog => dialog.Populate(GetType().Name));
 
     protected override void ShowScore(PlayerLeaderboardEntry own)
     {

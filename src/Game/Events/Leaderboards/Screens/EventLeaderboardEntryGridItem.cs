@@ -22,5 +22,5 @@ public sealed class EventLeaderboardEntryGridItem : LeaderboardEntryGridItem
             tierLabel.Value = LeaderboardTexts.Get("event_board_tier_line", "prize", EventLeaderboardPrize.GetName(tier));
     }
 
-    protected override void ShowScore(int statValue) => scorePanel.Populate(statValue, useNewLine: false);
+    protected override void ShowScore(int statValue) => scorePanel.Populate(statValue);
 }

@@ -9,7 +9,7 @@ public sealed class EventLeaderboardScorePanel : Component
     [Missing("Unable to populate the user time label. Null time label")]
     public Text labelTime = null!;
 
-    public void Populate(int scoreValue, bool useNewLine)
+    public void Populate(int scoreValue)
     {
         if (LeaderboardV2Manager.instance.DecryptScore(scoreValue, null) is { } score)
             LeaderboardTexts.ShowScore(score, labelLevel, labelTime);

@@ -23,7 +23,7 @@ public sealed class ProgressionLeaderboardButton : BehaviouralStatesButton
         if (!manager.IsEnabled())
             return;
         if (currentState == STATES.UNLOCKED)
-            DialogHelper.Open<ProgressionLeaderboardProfileDialog>(dialog => dialog.Populate("FeatureButton"), true);
+            DialogHelper.Open<ProgressionLeaderboardProfileDialog>(dialog => dialog.Populate("FeatureButton"));
         else if (UserManager.instance.IsCheater())
             ProgressionLeaderboardManager.DisplayCheaterDialog();
         else

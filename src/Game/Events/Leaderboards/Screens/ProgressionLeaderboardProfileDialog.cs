@@ -27,9 +27,9 @@ public sealed class ProgressionLeaderboardProfileDialog : StatisticBoardProfileD
         TutorialManager.instance.TryTriggerTutorial(TUTORIAL);
     }
 
-    public void OnViewTiersClick() => DialogHelper.Open<ProgressionLeaderboardTierDialog>(dialog => dialog.Populate(GetType().Name), true);
+    public void OnViewTiersClick() => DialogHelper.Open<ProgressionLeaderboardTierDialog>(dialog => dialog.Populate(GetType().Name));
 
-    public void OnGlobalLeaderboardClick() => DialogHelper.Open<ProgressionLeaderboardGlobalDialog>(dialog => dialog.Populate(GetType().Name), true);
+    public void OnGlobalLeaderboardClick() => DialogHelper.Open<ProgressionLeaderboardGlobalDialog>(dialog => dialog.Populate(GetType().Name));
 
     protected override void Fill()
     {
