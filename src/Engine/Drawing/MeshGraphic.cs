@@ -5,11 +5,13 @@ public class MeshGraphic : Graphic
 {
     private const int MostDetail = 8;
 
+    private readonly FigurePicture _picture = new();
     private string _texture = "";
     private SKShader? _shader;
     private SKPoint[] _places = [];
     private SKSizeI _pixels;
     private int _themeVersion;
+    private int _pictured = -1;
 
     /// <summary>Corners in own coordinates.</summary>
     public SKPoint[] Vertices { get; set; } = [];
@@ -52,6 +54,21 @@ public class MeshGraphic : Graphic
     {
         if (Vertices.Length < 3 || (Colors.Length > 0 && Colors.Length != Vertices.Length))
             return;
+        // What flies past it shouldn't cost all its triangles again.
+        if (_pictured != Version)
+            _picture.Changed();
+        _pictured = Version;
+        _picture.Draw(canvas, Reach(size), SKColors.White, c => Paint(c, size));
+    }
+
+    protected internal override void OnDisable()
+    {
+        Forget();
+        _picture.Dispose();
+    }
+
+    private void Paint(SKCanvas canvas, Vector2 size)
+    {
         using var paint = new SKPaint { Color = Color, IsAntialias = true };
         var colors = Colors.Length == 0 ? null : Colors;
         var triangles = Triangles.Length == 0 ? null : Triangles;
@@ -70,8 +87,6 @@ public class MeshGraphic : Graphic
         canvas.DrawVertices(textured, colors is null ? SKBlendMode.Dst : SKBlendMode.Modulate, paint);
     }
 
-    protected internal override void OnDisable() => Forget();
-
     /// <summary>The texture in pixels, at least as fine as the mesh is shown; kept until it has to be finer.</summary>
     private SKShader ShaderFor(SKRect shown)
     {
@@ -89,7 +104,9 @@ public class MeshGraphic : Graphic
         surface.Canvas.Scale(detail);
         sprite.Paint(surface.Canvas, sprite.Size, 0);
         using var image = surface.Snapshot();
-        return _shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        // Smaller pictures of it cost as much as all else, and only a texture that is much too fine needs them.
+        var smaller = pixels.Width > shown.Width * 2 ? SKMipmapMode.Linear : SKMipmapMode.None;
+        return _shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, smaller));
     }
 
     private void Forget()

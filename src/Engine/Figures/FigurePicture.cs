@@ -1,7 +1,7 @@
 namespace Bandwagon.Engine;
 
 /// <summary>
-/// The last picture of a figure, as large as it is on the surface. While nothing of the figure itself has changed, all that passes
+/// The last picture of a figure or a mesh, as large as it is on the surface. While nothing of the figure itself has changed, all that passes
 /// behind or over it, or scrolls it, costs one copy instead of a hundred shapes.
 /// </summary>
 internal sealed class FigurePicture : IDisposable

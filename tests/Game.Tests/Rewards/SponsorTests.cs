@@ -398,6 +398,24 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal("Welcome False, Welcome True", string.Join(", ", m_heard));
     }
 
+    /// <summary>The game is silent for it, the film isn't.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_film_brings_its_own_tune_unless_the_player_wants_no_music(bool isMuted)
+    {
+        UserGameSettingsManager.instance.muteBGM = isMuted;
+        Ads.PlayVideoAd(AdType.Welcome, null);
+        m_game.Wait(2.5);
+        Assert.Equal(!isMuted, IsJinglePlaying());
+        Assert.Equal(!isMuted, AudioManager.instance.mixer.Record(0.3).Any(sample => Math.Abs(sample) > 0.01f));
+        m_game.Tap("leaveButton");
+        m_game.Wait(0.5);
+        Assert.False(IsJinglePlaying());
+
+        static bool IsJinglePlaying() => AudioManager.instance.mixer.LastStarted?.Name.StartsWith("jingle_", StringComparison.Ordinal) == true;
+    }
+
     static bool IsMuted => AudioManager.instance.mixer.GetFloat("EffectsVolume") <= AudioManager.VOLUME_MUTE;
 
     static BigInteger Income(string lobby) => InvestmentManager.instance.GetBonusStat(lobby)!.statValue;

@@ -126,7 +126,10 @@ public sealed class AudioManagerTests : IDisposable
         Assert.DoesNotContain(sounds, sound => Audio.GetAudioClip(sound) == null);
         // Whoever adds a sound's file wants it to be heard, if only in an event.
         var events = UserEventManager.instance.config!.templates.ConvertAll(template => "_" + template.name);
-        Assert.DoesNotContain(SoundLibrary.Names, name => !name.StartsWith("theme_") && Audio.GetAudioClip(events.Find(name.EndsWith) is { } ending ? name[..^ending.Length] : name) == null);
+        var films = ConfigManager.instance.GetConfig<AdSponsorsConfig>("config", "ad_sponsors")!.films;
+        var jingles = films.ConvertAll(film => Template.Get(film).Build<AdScene>(active: false).jingle);
+        Assert.Equal(jingles.Distinct(), jingles); // Each film has its own.
+        Assert.DoesNotContain(SoundLibrary.Names.Except(jingles), name => !name.StartsWith("theme_") && Audio.GetAudioClip(events.Find(name.EndsWith) is { } ending ? name[..^ending.Length] : name) == null);
 
         var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
             .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"])

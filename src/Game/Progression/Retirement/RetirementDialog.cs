@@ -177,7 +177,7 @@ public sealed class RetirementDialog : BaseDialog
             new("coin", "retire_money", ResourceManager.instance.GetResourceAmount(ResourceType.POINTS), "$"),
             new("investment_default_1_icon", "retire_lobbies", InvestmentManager.instance.GetAllInvestmentsAmount()),
             new("spell-rocket", "retire_upgrades", upgrades),
-            new("plant", "retire_office", CandidateManager.instance.GetCandidateLevel()),
+            new("office-chair", "retire_office", CandidateManager.instance.GetCandidateLevel()),
         ];
     }
 

@@ -20,13 +20,23 @@ public sealed class AdScene : Component
     public Figure? actor;
     public string relief = "cheer";
 
+    /// <summary>What the band plays when the product lands.</summary>
+    [Names(NameKind.Sound)]
+    public string jingle = "";
+
+    SoundSource? m_band;
+
     public void Begin(bool withoutWorry)
     {
         brand.Object.SetActive(false);
         foreach (var late in new[] { worry, product, slogan, smallPrint })
             late.Scale = Vector2.Zero;
+        m_band = AudioManager.instance.GetJingle(jingle);
         StartStep(Run(withoutWorry));
     }
+
+    /// <summary>Who leaves has heard enough.</summary>
+    protected override void OnDestroy() => m_band?.Stop();
 
     Steps Run(bool withoutWorry)
     {
@@ -36,6 +46,7 @@ public sealed class AdScene : Component
             yield return Wait.RealSeconds(WORRY_TIME);
             worry.ScaleTo(0, 0.15f);
         }
+        m_band?.Play();
         product.ScaleTo(1, 0.4f, Ease.OutBack);
         yield return Wait.RealSeconds(0.2f);
         brand.Object.SetActive(true);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quillfen;
 
 /// <summary>
-/// Moves the mesh on its object as clips say in which its motion is baked, such as a flag in the wind: <c>Sheet columns=12 rows=8 PC2Parser rawDataItems=flag</c>.
+/// Moves the mesh on its object as clips say in which its motion is baked, such as a flag in the wind: <c>Sheet columns=12 rows=2 PC2Parser rawDataItems=flag</c>.
 /// </summary>
 public sealed class PC2Parser : Component
 {
@@ -63,14 +63,21 @@ public sealed class PC2Parser : Component
             mesh.Colors = new SKColor[mesh.Vertices.Length];
         lastTime = GameTime.Now;
         UpdateMesh(mesh);
-        StartStep(UpdateForEver(mesh));
+        Move(mesh);
     }
 
     /// <summary>Its step ended when it was switched off.</summary>
     protected override void OnEnable()
     {
         if (mesh != null)
-            StartStep(UpdateForEver(mesh));
+            Move(mesh);
+    }
+
+    /// <summary>On a low-end device it stands still in its first picture.</summary>
+    void Move(MeshGraphic seen)
+    {
+        if (!QualitySettingsHelper.IsLowEndDevice())
+            StartStep(UpdateForEver(seen));
     }
 
     Steps UpdateForEver(MeshGraphic seen)

@@ -137,6 +137,20 @@ public sealed partial class AudioManager : ManagerSingleton<AudioManager>
         titleMusicSource.Play();
     }
 
+    /// <summary>
+    /// The tune of a sponsor's film, to be played when its time comes. All else is mute meanwhile, so it has a way of its own through the mixer. Null for
+    /// who wants to hear no music, or no sounds.
+    /// </summary>
+    public SoundSource? GetJingle(string name)
+    {
+        if (UserGameSettingsManager.instance.muteBGM || UserGameSettingsManager.instance.muteSFX)
+            return null;
+        var clip = new SoundLibrary().Get(name); // from a library of its own, so that no memory is kept for it
+        if (Desktop.HasWindow)
+            clip.Prepare();
+        return new SoundSource(m_mixer) { Clip = clip, Bus = AudioBus.Master };
+    }
+
     /// <summary>Starts the themes, each as loud as it has been faded meanwhile.</summary>
     public void TurnOnExistingAudioSources()
     {
