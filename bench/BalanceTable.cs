@@ -17,9 +17,9 @@ public static class BalanceTable
 
     private static readonly string[] s_habits = ["payback", "green", "newest", "topdown"];
 
-    public static void Print(int players)
+    public static void Print(int players, int seed)
     {
-        var measures = BotRuns.Play(s_habits.Append(Visitor), players, habit => habit == Visitor ? VisitorDays : 0)
+        var measures = BotRuns.Play(s_habits.Append(Visitor), players, habit => habit == Visitor ? VisitorDays : 0, seed: seed)
             .SelectMany(runs => runs.Select(run => (runs.Key, Measures: run[^1].GetProperty("measures").Deserialize<Dictionary<string, double>>()!)))
             .ToLookup(run => run.Key, run => run.Measures);
 

@@ -14,7 +14,7 @@ using Bandwagon.Bench;
 // dotnet run -c Release --project bench -- screens               only what opening each screen costs
 // dotnet run -c Release --project bench -- first                 only what a newcomer sees
 // dotnet run -c Release --project bench -- saves                 only what saving costs
-// dotnet run -c Release --project bench -- balance 8             how fast players with different habits get on, and what a month brings; eight of each
+// dotnet run -c Release --project bench -- balance 8 21          how fast players with different habits get on, and what a month brings; eight of each, with the seeds from 21 on
 // dotnet run -c Release --project bench -- events 4              what a week at each live event brings to whom; four of each
 // dotnet run -c Release --project bench -- runs green 1          one game through many resets: how long each run takes, and what it leaves behind
 // dotnet run -c Release --project bench -- --filter '*'          every piece of code that is measured by itself
@@ -40,9 +40,9 @@ switch (args)
         Budgets.PrintSaves();
         break;
     case ["balance", .. var rest]:
-        var players = rest is [var number, ..] ? int.Parse(number) : 4;
-        BalanceTable.Print(players);
-        MonthTable.Print(players);
+        var (players, first) = (rest is [var number, ..] ? int.Parse(number) : 3, rest is [_, var one, ..] ? int.Parse(one) : 1);
+        BalanceTable.Print(players, first);
+        MonthTable.Print(players, first);
         break;
     case ["events", .. var rest]:
         EventTable.Print(rest is [var count, ..] ? int.Parse(count) : 3);

@@ -40,7 +40,7 @@ public sealed class ShopTests : IDisposable
         UserManager.instance.ModifySavedStat("candidate_elected", 5, GameMode.Default);
         _game.Give(ResourceType.PREMIUM, 1000);
         _game.Wait(2);
-        BuyWatched("landslide_case", 40);
+        BuyWatched("landslide_case", GoldIn("landslide_case"));
         BuyWatched("WelcomeWagon", 0); // For newcomers only.
         UserManager.instance.ModifySavedStat("retire", 1, GameMode.Default);
         GameManager.instance.StartStep(GameManager.instance.SoftRestart(false)); // As after a retirement: new posters are hung.
@@ -68,7 +68,7 @@ public sealed class ShopTests : IDisposable
     {
         Enter();
         Open("HardCurrencyGroupPanel");
-        foreach (var (answer, gold) in new[] { ("failButton", 0), ("cancelButton", 0), ("storeBuyButton", 100) })
+        foreach (var (answer, gold) in new[] { ("failButton", 0), ("cancelButton", 0), ("storeBuyButton", GoldIn("war_chest")) })
         {
             Press("war_chest");
             Tap("StoreSheet/" + answer);
@@ -81,11 +81,13 @@ public sealed class ShopTests : IDisposable
         Assert.True(StoreSheet.instance == null);
 
         Open("PermanentGroupPanel");
-        foreach (var (answer, gold) in new[] { ("cancelButton", 100), ("acceptButton", 40) })
+        _game.Set(ResourceType.PREMIUM, 100);
+        _ledger = 100;
+        foreach (var (answer, gold) in new[] { ("cancelButton", 100), ("acceptButton", 100 - GoldFor("Desk")) })
         {
             Press("Desk");
             Tap("FancyConfirmDialog/" + answer);
-            Assert.Equal((gold, gold == 40), (Gold, ItemManager.instance.HasItem("Desk")));
+            Assert.Equal((gold, answer == "acceptButton"), (Gold, ItemManager.instance.HasItem("Desk")));
         }
         Assert.Equal(Gold, _ledger);
         Assert.Empty(_game.Errors);
@@ -111,13 +113,13 @@ public sealed class ShopTests : IDisposable
         Press("Desk");
         _game.Tap("FancyConfirmDialog/acceptButton");
         Die();
-        Assert.Equal((40, true), (Gold, ItemManager.instance.HasItem("Desk")));
+        Assert.Equal((100 - GoldFor("Desk"), true), (Gold, ItemManager.instance.HasItem("Desk")));
         Open("HardCurrencyGroupPanel");
         Press("pocket_money");
         _game.Tap("StoreSheet/storeBuyButton");
         Die();
         _game.Wait(3); // What was paid for arrives now at the latest.
-        Assert.Equal(45, Gold);
+        Assert.Equal(100 - GoldFor("Desk") + GoldIn("pocket_money"), Gold);
         Assert.Empty(_game.Errors);
     }
 
@@ -138,13 +140,13 @@ public sealed class ShopTests : IDisposable
         var set = gear.config!.gearSets[0];
         for (; !gear.IsGearSetComplete(set, out _) || gear.GetExtraItemsAmountByRarity(GearRarity.common) < 5; boxes++)
             Buy("Closet_Premium");
-        Assert.Equal((3000 - (120 * boxes), 2 + (10 * boxes)), (Gold, Pieces()));
+        Assert.Equal((3000 - (50 * boxes), 2 + (10 * boxes)), (Gold, Pieces()));
         Assert.Equal(Gold, 3000 + _ledger);
 
-        var bare = Tap();
+        var bare = Income();
         set.items.ForEach(GearSystemManager.Events.EquipItem);
         _game.Wait(0.1);
-        Assert.True(Tap() > bare);
+        Assert.True(HelpsNow());
 
         var spares = gear.GetExtraItemsAmountByRarity(GearRarity.common);
         Buy("HandMeUp_uncommon");
@@ -160,15 +162,22 @@ public sealed class ShopTests : IDisposable
         var owned = Pieces();
         Assert.True(RetirementManager.instance.Retire());
         _game.WaitUntil(GameManager.IsReady);
-        Assert.Equal((owned, 0, bare), (Pieces(), gear.Model!.equiped!.Count, Tap()));
+        Assert.Equal((owned, 0, false), (Pieces(), gear.Model!.equiped!.Count, HelpsNow()));
         _game.Kill();
         Enter();
-        Assert.Equal((owned, bare), (Pieces(), Tap()));
+        Assert.Equal((owned, false), (Pieces(), HelpsNow()));
         Assert.Empty(_game.Errors);
 
         static int Pieces() => GearSystemManager.instance.Model!.items!.Values.Sum();
-        static BigInteger Tap() => GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_CLICK_BONUS);
+        static BigInteger Income() =>
+            ((InvestmentBonusStat)GameplayStatManager.instance.GetGameplayStat(StatConstants.PRE_INVESTMENT_BONUS + "investment_default_1")!).GetArbitraryStatValue(1000);
+        bool HelpsNow() => Income() > bare * 130 / 100; // A career brings a little, too.
     }
+
+    private static int GoldFor(string item) => int.Parse(ShopManager.instance.GetShopItemConfigByName(item)!.resourceCost.ToString());
+
+    private static int GoldIn(string pack) => IAPManager.instance.GetBundleConfig(pack)!.rewards.Where(reward => reward.type == RewardType.Resource)
+        .Sum(reward => int.Parse($"{reward.parameters!["resourceAmount"]}"));
 
     /// <summary>All that one can have, and as money what no lobby earns meanwhile.</summary>
     private static string Goods()

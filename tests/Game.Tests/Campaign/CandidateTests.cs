@@ -174,9 +174,9 @@ public sealed class CandidateTests : IDisposable
     public void The_offices_go_on_for_ever()
     {
         Assert.Equal("School Board", Candidates.GetSeatNameLocalized(1));
-        Assert.Equal("Encore 1", Candidates.GetSeatNameLocalized(51));
-        Assert.Equal("Encore 950", Candidates.GetSeatNameLocalized(1000));
-        Assert.All(Enumerable.Range(1, 100), level => Assert.DoesNotContain("<", Candidates.GetSeatLineLocalized(level)));
+        Assert.Equal("Encore 1", Candidates.GetSeatNameLocalized(201));
+        Assert.Equal("Encore 800", Candidates.GetSeatNameLocalized(1000));
+        Assert.All(Enumerable.Range(1, 250), level => Assert.DoesNotContain("<", Candidates.GetSeatLineLocalized(level)));
     }
 
     /// <summary>The second office brings a chief of staff, and with that the strip above the lobbies.</summary>

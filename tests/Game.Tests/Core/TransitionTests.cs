@@ -106,7 +106,7 @@ public sealed class TransitionTests
         }
         Assert.InRange(given, 5, 999);
         Assert.Equal((gold + given, given), (resources.GetResource(ResourceType.PREMIUM, GameMode.Default), items.GetItemCount("CampaignButton")));
-        Assert.Equal(items.appliedEffects["CampaignButton"].Count, GameplayStatManager.instance.GetGameplayStat(tap)!.multipliers.Count);
+        Assert.Equal(items.appliedEffects["CampaignButton"].Count(effect => effect is TapPercentageBonusEffect), GameplayStatManager.instance.GetGameplayStat(tap)!.multipliers.Count);
     }
 
     [Fact]

@@ -21,6 +21,25 @@ public sealed class GrantHelperTests
         });
     }
 
+    /// <summary>What an absence earns beyond one election is lost, so a week would win no more than a night.</summary>
+    [Theory]
+    [InlineData(8, 0)]
+    [InlineData(24, 1)]
+    [InlineData(168, 3)]
+    public void Whoever_was_missed_has_won_offices_meanwhile(int hours, int offices)
+    {
+        using var game = new HeadlessGame().Start();
+        game.SetAlignment("liberal");
+        game.SetLevel(12);
+        game.Set("investment_default_1", 50);
+        game.SetTimer(InvestmentSpeedBoostManager.BOOST_START_TIMER_KEY, 0);
+        game.Away(hours * 3600);
+        for (game.Wait(3); game.Dialogs.Length > 0; game.Wait(3))
+            game.CloseDialog();
+        Assert.Equal(12 + offices, CandidateManager.instance.GetCandidateLevel());
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Gifts_that_are_due_come_one_after_the_other()
     {

@@ -9,7 +9,8 @@ public sealed class WardrobeTests : IDisposable
 
     static GearSystemManager gear => GearSystemManager.instance;
 
-    static BigInteger tap => GameplayStatManager.instance.GetClickBonus();
+    /// <summary>What a thousand units earn.</summary>
+    static BigInteger income => ((InvestmentBonusStat)GameplayStatManager.instance.GetGameplayStat(StatConstants.PRE_INVESTMENT_BONUS + "investment_default_1")!).GetArbitraryStatValue(1000);
 
     public void Dispose()
     {
@@ -35,7 +36,7 @@ public sealed class WardrobeTests : IDisposable
         }
         m_game.CloseDialogs();
         m_game.Wait(1);
-        var (plain, spares) = (tap, gear.GetExtraItemsAmountByRarity(GearRarity.common));
+        var (plain, spares) = (income, gear.GetExtraItemsAmountByRarity(GearRarity.common));
         Assert.Equal(gear.Model!.items!.Values.Sum(count => count - 1), spares);
 
         m_game.Tap("GearSystemButton");
@@ -44,8 +45,8 @@ public sealed class WardrobeTests : IDisposable
         m_game.Wait(1);
         m_game.Tap("GearSetGridItem[1]/equipButton");
         m_game.Wait(1);
-        // Four pieces with 4 % each, and 25 % for all.
-        Assert.Equal((plain * 104 / 100 * 104 / 100 * 104 / 100 * 104 / 100 * 125 / 100, "common_touch"), (tap, gear.Model.complete));
+        // Four pieces with 5 % each, and 20 % for all.
+        Assert.Equal(("145", "common_touch"), ($"{income * 100 / plain}", gear.Model.complete));
         Assert.Equal(["Never Been Dirty", "Photo Shovel", "Soft Hat", "Sweat, Sprayed On"], World.Current.FindAll<GearSlotItem>().Select(slot => slot.nameText.Value).Order());
         Assert.Equal(["Never Been Dirty"], Worn("outfit", 2)); // In the mirror as on the stage.
 
@@ -56,7 +57,7 @@ public sealed class WardrobeTests : IDisposable
         m_game.WaitUntil(GameManager.IsReady);
         Assert.Equal((0, true), (gear.Model!.equiped!.Count, gear.IsBadgeActive("badge_common_touch", out _)));
         Run("liberal", "male", level: 6);
-        Assert.Equal(plain, tap);
+        Assert.InRange(int.Parse($"{income * 100 / plain}"), 100, 110); // What a career brings, but no costume.
         Assert.Empty(Worn("outfit", 1));
         Assert.Empty(m_game.Errors);
     }

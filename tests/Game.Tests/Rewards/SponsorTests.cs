@@ -162,8 +162,8 @@ public sealed class SponsorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("cancelButton", 125, 0)]
-    [InlineData("acceptButton", 150, 20)]
+    [InlineData("cancelButton", 150, 0)]
+    [InlineData("acceptButton", 200, 20)]
     [InlineData("", 100, 0)]
     public void Who_was_away_for_long_may_have_more_of_it(string answer, int percent, int price)
     {
@@ -356,11 +356,12 @@ public sealed class SponsorTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 2)]
-    [InlineData(50, 3)]
+    [InlineData(0, 6)]
+    [InlineData(50, 9)]
     public void The_wall_pays_its_gold_once_however_the_news_of_it_goes_away(int promotion, int gold)
     {
         Ads.config!.offerWallPromoBonus = promotion;
+        Ads.config.offerWallPromoPrereqs = [];
         Ads.DisplayOfferWall(null);
         m_game.Wait(1).Tap("AdWallOffer/watchButton");
         m_game.Wait(14).Tap("closeButton");

@@ -24,9 +24,9 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Equal((1, 0), (OpenTabs, Gold));
         m_game.Tap("leaveButton");
         m_game.Wait(0.5);
-        Assert.Equal((5, 10, true), (OpenTabs, Gold, Tutorials.IsTutorialFinished(TutorialName.SHOP)));
+        Assert.Equal((5, 15, true), (OpenTabs, Gold, Tutorials.IsTutorialFinished(TutorialName.SHOP)));
         m_game.Away(60).CloseDialogs();
-        Assert.Equal((5, 10), (OpenTabs, Gold));
+        Assert.Equal((5, 15), (OpenTabs, Gold));
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class GuidedTutorialTests : IDisposable
         m_game.Tap("shopNav/button");
         m_game.Wait(1);
         Read(1);
-        Assert.Equal((1, 10), (OpenTabs, Gold));
+        Assert.Equal((1, 15), (OpenTabs, Gold));
         m_game.Set(ResourceType.PREMIUM, 3);
         m_game.Wait(0.5);
         Assert.Equal((5, 0, false), (OpenTabs, m_game.Dialogs.Length, Tutorials.IsAnyTutorialGuiding()));

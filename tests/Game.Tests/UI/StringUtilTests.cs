@@ -12,6 +12,7 @@ public class StringUtilTests
     [InlineData("289,850.7", false, "x2,900")]
     [InlineData("-99.99", false, "÷10,000")]
     [InlineData("100", true, "-100%")]
+    [InlineData("1,299,999,872", false, "x13M")]
     [InlineData("-20", false, "-20%")]
     [InlineData("20", true, "-20%")]
     [InlineData("-25", true, "+25%")]

@@ -12,6 +12,8 @@ public sealed class BotOptions
           ./play --headless --bot PROFILE [--days N] [--seed S] [--from DATE] [--data DIR] [--report FILE]
 
           --bot PROFILE   how it plays: smoke (a bit of everything), active (two quick hours), casual (ten minutes, then seven hours away),
+                          visits (seven minutes six times a day), sittings (half an hour twice a day), never_ascends and spender (as visits; one never
+                          ascends, one spends all gold);
                           or a habit: payback (waits for what pays best), green (the best green button at once), newest, topdown;
                           or a week at a live event: event_visits (three times five minutes a day), event_sittings (twice half an hour), event (its first quarter of an hour);
                           collector wants everything once, and the report's last line tells what was beyond reach

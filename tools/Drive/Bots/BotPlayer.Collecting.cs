@@ -7,8 +7,10 @@ public sealed partial class BotPlayer
 {
     private const string Gift = "IAPBundle_FreeDailyGacha";
 
-    /// <summary>Such a player keeps the gold for the next thing on the list, however long that takes.</summary>
     private bool _isCollecting;
+
+    /// <summary>Such a player keeps the gold for the next thing on the list, however long that takes.</summary>
+    private bool _isSaving;
 
     /// <summary>How often each good was bought and each recipe made.</summary>
     public Dictionary<string, int> Collected { get; } = [];
@@ -27,20 +29,31 @@ public sealed partial class BotPlayer
     /// <summary>Opens the gift, sees a film, and spends on what was had least often so far, of that the cheapest.</summary>
     public void Collect()
     {
-        _isCollecting = true;
+        _isCollecting = _isSaving = true;
         if (IsLearning)
             return;
-        if (Shop.GetShopItemConfigByName(Gift) is { } gift && !gift.IsResting())
-            Shop.PurchaseShopItem(gift, nameof(BotPlayer), null);
+        OpenGift();
         AdManager.OnAdViewSuccess.Raise(AdType.Stackable);
         AdManager.instance.ProcessAdReward(AdType.Stackable);
         TryRecipes();
-        foreach (var resource in new[] { ResourceType.PREMIUM, ResourceType.CONTRACT })
-        {
-            while (FindNext(resource) is { } good && Purse.HasResourceAmount(resource, good.GetCurrentResourceCost())
-                && Shop.PurchaseNoConfirmation(good, nameof(BotPlayer)))
-                Note(NameOf(good));
-        }
+        SpendAll(ResourceType.PREMIUM);
+        SpendAll(ResourceType.CONTRACT);
+    }
+
+    /// <summary>Opens the gift and spends all gold: first on what lasts, the cheapest of it first, then on a bit of everything.</summary>
+    public void GoShopping()
+    {
+        _isSaving = true;
+        if (IsLearning)
+            return;
+        OpenGift();
+        SpendAll(ResourceType.PREMIUM);
+    }
+
+    private static void OpenGift()
+    {
+        if (Shop.GetShopItemConfigByName(Gift) is { } gift && !gift.IsResting())
+            Shop.PurchaseShopItem(gift, nameof(BotPlayer), null);
     }
 
     private static string NameOf(ShopItemConfig good) => $"{good.name} ({good.resourceType})";
@@ -55,8 +68,16 @@ public sealed partial class BotPlayer
     private static bool IsOnOffer(ShopItemConfig good) =>
         !good.IsResting() && good.IsInSeason() && Shop.IsShopItemActive(good) && Shop.CheckShopItemRewardLimits(good);
 
+    private void SpendAll(string resource)
+    {
+        while (FindNext(resource) is { } good && Purse.HasResourceAmount(resource, good.GetCurrentResourceCost())
+            && Shop.PurchaseNoConfirmation(good, nameof(BotPlayer)))
+            Note(NameOf(good));
+    }
+
     private ShopItemConfig? FindNext(string resource) => GetGoods().Where(good => good.resourceType == resource && IsOnOffer(good))
-        .OrderBy(good => Collected.GetValueOrDefault(NameOf(good))).ThenBy(good => good.GetCurrentResourceCost()).FirstOrDefault();
+        .OrderBy(good => !_isCollecting && Shop.config?.permanentShopItems?.Contains(good) == true ? 0 : 1 + Collected.GetValueOrDefault(NameOf(good)))
+        .ThenBy(good => good.GetCurrentResourceCost()).FirstOrDefault();
 
     private void TryRecipes()
     {

@@ -11,6 +11,9 @@ public sealed partial class BotPlayer
     /// <summary>What favors are spent on.</summary>
     private const string Costumes = "HatBox_Contract";
 
+    /// <summary>Old seats that the campaign manager wins in the seconds between two errands.</summary>
+    private const int OldSeats = 8;
+
     private readonly Dictionary<string, int> _ranks = [];
 
     private static PoliticianManager Politicians => PoliticianManager.instance;
@@ -22,6 +25,7 @@ public sealed partial class BotPlayer
             return;
         new BotActionSelectCandidate().Execute();
         new BotActionSelectEndorsements().Execute();
+        LetManagerWork();
         CastSpells();
         CountPromotions();
         ClaimGoals();
@@ -31,6 +35,21 @@ public sealed partial class BotPlayer
             Dress();
         if (MeetPoliticians())
             ChoosePolitician();
+    }
+
+    /// <summary>People see one seat after the other fall. Here the seconds pass at once, and only one would.</summary>
+    private static void LetManagerWork()
+    {
+        if (!EffectManager.instance.HasEffectByType(nameof(CandidateAutoElectEffect)))
+            return;
+        var candidates = CandidateManager.instance;
+        var best = candidates.GetLifetimeMaxCandidateLevel(GameMode.None);
+        for (var seats = 0; seats < OldSeats && candidates.GetCandidateLevel() < best && candidates.candidateState == CandidateState.Active; seats++)
+        {
+            candidates.ModifyElectionProgress(IdleManager.instance.incomePerSecond);
+            candidates.UpdateElectionProgress(true);
+            new BotActionCollectElection().Execute();
+        }
     }
 
     private static void CastSpells()
@@ -81,7 +100,7 @@ public sealed partial class BotPlayer
         var isChanged = Politicians.IsPullPending() || Politicians.GetSelectedPolitician() is null;
         if (Politicians.IsPullPending())
             Politicians.GetGachaPull();
-        isChanged |= !_isCollecting && Buy(Introduction, ResourceType.PREMIUM);
+        isChanged |= !_isSaving && Buy(Introduction, ResourceType.PREMIUM);
         foreach (var politician in Politicians.politicians.Where(politician => politician.CheckIfShouldBeEnable() && politician.CheckIfCanBuyUpgrade()))
             isChanged |= politician.Promote();
         return isChanged;

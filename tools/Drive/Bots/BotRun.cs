@@ -44,12 +44,13 @@ public sealed class BotRun : IDisposable
     public bool Play()
     {
         _game.Start();
-        if (LoadProfileData.Load(_options.Profile)?.main.eventMode == true)
+        var habits = LoadProfileData.Load(_options.Profile)?.main;
+        if (habits?.eventMode == true)
             GoToEvent();
         InterfaceMapper.instance.Bind<IBotActionMap>().ToSingleton<PlayerActionMap>();
         EventBus.instance.AddListener(BotEventKeys.BOT_COMPLETE, End);
         _report.Begin();
-        MrBotController.instance.StartMrBot(new MrBotSettings { profileName = _options.Profile, daysToRun = _options.Days, autoAscend = true });
+        MrBotController.instance.StartMrBot(new MrBotSettings { profileName = _options.Profile, daysToRun = _options.Days, autoAscend = habits?.neverAscends != true });
         var profile = MrBotController.instance.GetMrBot()?.profile ?? new BotProfileData();
         if (_options.Days > 0)
             profile.main.loopsToRun = int.MaxValue;

@@ -18,6 +18,7 @@ public sealed class PlayerActionMap : IBotActionMap
         ["spend"] = _ => Player.Spend(),
         ["speed_boost"] = _ => Player.UseSpeedBoost(),
         ["errands"] = _ => Player.RunErrands(),
+        ["shop"] = _ => Player.GoShopping(),
         ["collect"] = _ => Player.Collect(),
         ["retire_when_worth"] = _ => Player.RetireWhenWorth(),
         ["retire_at_dot"] = _ => Player.RetireAtDot(),

@@ -88,7 +88,8 @@ public sealed partial class CandidateManager
         if (Find<ElectionGoalStat>(StatConstants.STAT_ELECTION_GOAL) is not { } goal)
             return;
         m_electionProgressIsDirty = false;
-        electionProgressPercent = BigIntegerUtil.CalculatePercent(candidate.progress, goal.statValue, 5);
+        // An effect may make an election free.
+        electionProgressPercent = goal.statValue.IsZero ? 100 : BigIntegerUtil.CalculatePercent(candidate.progress, goal.statValue, 5);
     }
 
     // ---- The election ----

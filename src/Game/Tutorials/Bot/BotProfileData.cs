@@ -22,6 +22,9 @@ public sealed class BotProfileMain
     /// <summary>The run is over when the states have been played so often.</summary>
     public int loopsToRun;
     public bool eventMode;
+
+    /// <summary>It stays below the ascension for ever, however high it gets.</summary>
+    public bool neverAscends;
     public List<BotProfileState> states = [];
 }
 
