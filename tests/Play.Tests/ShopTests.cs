@@ -240,7 +240,7 @@ public sealed class ShopTests : IDisposable
     {
         for (var o = button.Object.Parent; o is not null; o = o.Parent)
             o.GetComponent<ScrollView>()?.Show(button.Object);
-        _game.Wait(1);
+        _game.Wait(2);
         _game.Tap(new System.Numerics.Vector2(button.Object.StageRect.MidX, button.Object.StageRect.MidY));
         _game.Wait(0.7);
     }
