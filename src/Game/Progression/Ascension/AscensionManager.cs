@@ -70,11 +70,16 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
         return levels > 0 ? levels * config.firstTimeResourceBonusMultiplier : 0;
     }
 
-    /// <summary>What the upgrades do that an ascension opens for good, each on a line of its own; nothing after the last of them.</summary>
+    /// <summary>What the upgrades do that an ascension opens for good, each kind on a line of its own; nothing after the last of them.</summary>
     public static string DescribeGifts(int level) => string.Join('\n', (UpgradeManager.instance.upgradeItemConfigs ?? [])
         .Where(upgrade => upgrade.permanent && upgrade.prereqs?.Exists(prereq => prereq.Text("type") == PrerequisiteType.ASCENSION_LEVEL && prereq.Whole("int") == level) == true)
         .Select(upgrade => BaseEffect.CreateEffect(upgrade.effectType, upgrade.effectOptions, "", 0)?.GetLocalizedDescription())
-        .Where(gift => gift != null));
+        .Where(gift => gift != null).GroupBy(gift => gift!)
+        .Select(gifts => gifts.Count() == 1 ? gifts.Key : LocalizationManager.instance.GetText("ascension_gift_again", new()
+        {
+            ["gift"] = gifts.Key,
+            ["times"] = StringUtil.AddCommasAtThousands(gifts.Count()),
+        })));
 
     /// <summary>Ends the game as the player knows it and begins the next one. False while it isn't time, or something else is under way.</summary>
     public bool Ascend()
