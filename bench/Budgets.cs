@@ -29,6 +29,7 @@ public static class Budgets
     {
         Console.WriteLine($"{"",-66}{"measured",12}{"budget",12}");
         MeasureProgram();
+        MeasureWide();
         MeasureGallery();
         MeasureGame();
         PrintSaves();
@@ -54,6 +55,38 @@ public static class Budgets
         var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
         PlayedGame.SaveWithLobbies(folder.FullName);
         ShowTours(TakeTours(folder.FullName), all: true);
+        folder.Delete(true);
+    }
+
+    /// <summary>What three pages side by side cost.</summary>
+    public static void PrintWide()
+    {
+        PlayedGame.Publish();
+        MeasureWide();
+    }
+
+    /// <summary>Somebody in the first hours and somebody after months, each with every page that the row moves for, and a start in such a window.</summary>
+    private static void MeasureWide()
+    {
+        var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
+        string Data(string name) => Path.Combine(folder.FullName, name);
+        var starts = Enumerable.Range(0, 5).Select(i => PlayedGame.Start(Data($"{i}"), 0, PlayedGame.Wide)).ToArray();
+        Show("First picture of a wide window", Usual(starts.Select(s => s.Picture)), "s", 0.25);
+        Show("Ready to play in it", Usual(starts.Select(s => s.Ready)), "s", 0.5);
+        PlayedGame.Save(Data("young"), 3, 20, lobbies: 6);
+        PlayedGame.Save(Data("old"), 62, 350);
+        var tour = Tour.Take(Data("old"), PlayedGame.Wide);
+        var (screen, slowest) = tour.Screens.MaxBy(s => s.Value);
+        Show($"Slowest frame while a screen opens in it ({screen})", slowest, "ms", ScreenOpens);
+        Show("Memory after a visit to all of them", tour.Memory, "MB", 150);
+        foreach (var (campaign, most) in new[] { ("young", 8), ("old", 12) })
+        {
+            foreach (var page in new[] { nameof(CandidateDialog), nameof(ShopDialog), nameof(MoreDialog) })
+            {
+                var games = Enumerable.Range(0, 3).Select(_ => PlayedGame.Start(Data(campaign), 8, PlayedGame.Wide, page));
+                Show($"Three pages of the {campaign} campaign ({page}), of a core", Usual(games.Select(g => g.Core)) * 100, "%", most);
+            }
+        }
         folder.Delete(true);
     }
 

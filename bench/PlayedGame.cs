@@ -11,6 +11,12 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     /// <summary>Until then the game is still getting warm, and draws every frame.</summary>
     private const int Settled = 5000;
 
+    /// <summary>Room for one page.</summary>
+    public const string Narrow = "540x960";
+
+    /// <summary>Room for three pages.</summary>
+    public const string Wide = "1600x900";
+
     private static readonly string s_top = FindTop();
 
     /// <summary>Makes the program as players start it: compiled ahead.</summary>
@@ -25,10 +31,12 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     /// <summary>Plays with a window that nobody sees.</summary>
     /// <param name="data">Where its saves lie.</param>
     /// <param name="seconds">How long it is watched once it has settled; 0 only starts it.</param>
-    public static PlayedGame Start(string data, int seconds)
+    /// <param name="size">Of its window.</param>
+    /// <param name="page">The class of the page that is chosen; "" stays where the game begins.</param>
+    public static PlayedGame Start(string data, int seconds, string size = Narrow, string page = "")
     {
         var clock = Stopwatch.StartNew();
-        using var game = Launch(data, seconds + 8);
+        using var game = Launch(data, seconds + 8, page == "" ? "" : typeof(PageTurner).Assembly.Location, size, page);
         double picture = 0, ready = 0, core = 0;
         while (ready == 0 && game.StandardError.ReadLine() is { } line)
         {
@@ -52,15 +60,17 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     /// <param name="data">Where its saves lie.</param>
     /// <param name="seconds">How long it plays.</param>
     /// <param name="guest">An assembly that comes along.</param>
-    public static Process Launch(string data, int seconds, string guest = "")
+    /// <param name="size">Of its window.</param>
+    /// <param name="page">The page that the guest turns to, instead of showing the player around.</param>
+    public static Process Launch(string data, int seconds, string guest = "", string size = Narrow, string page = "")
     {
-        string[] arguments = [Path.Combine(s_top, "out/game/Bandwagon.dll"), "--mute", "--size", "540x960", "--seconds", $"{seconds}", "--data", data];
+        string[] arguments = [Path.Combine(s_top, "out/game/Bandwagon.dll"), "--mute", "--size", size, "--seconds", $"{seconds}", "--data", data];
         return Process.Start(new ProcessStartInfo("dotnet", arguments)
         {
             RedirectStandardError = true,
             Environment =
             {
-                ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["DOTNET_STARTUP_HOOKS"] = guest,
+                ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["DOTNET_STARTUP_HOOKS"] = guest, [PageTurner.Variable] = page,
                 ["BANDWAGON_SHARED"] = Path.Combine(data, "shared"), // Its accounts are no concern of those who play on this computer.
             },
         })!;
@@ -82,13 +92,20 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     }
 
     /// <summary>Saves a player's game in this folder who owns all lobbies of a party.</summary>
-    public static void SaveWithLobbies(string data)
+    public static void SaveWithLobbies(string data) => Save(data, 12, 80); // Events are open then.
+
+    /// <summary>Saves a player's game who has got as far as this.</summary>
+    /// <param name="data">The folder.</param>
+    /// <param name="level">The candidate's office.</param>
+    /// <param name="units">Of each lobby.</param>
+    /// <param name="lobbies">How many there are, from the first on.</param>
+    public static void Save(string data, int level, int units, int lobbies = int.MaxValue)
     {
         using var game = new HeadlessGame(data).Start();
-        game.SetAlignment(AlignmentUtil.LIBERAL_ALIGNMENT);
-        game.SetLevel(12); // Events are open then.
-        foreach (var lobby in InvestmentManager.instance.GetUnlockedInvestmentConfigs())
-            game.Set(lobby.name, 80);
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        game.SetLevel(level);
+        foreach (var lobby in InvestmentManager.instance.GetUnlockedInvestmentConfigs().Take(lobbies).ToArray())
+            game.Set(lobby.name, units);
         game.Wait(20);
         game.CloseDialogs();
         // Who comes back for the first time is given something, and the window that tells of it would be measured too.

@@ -12,6 +12,7 @@ using Bandwagon.Bench;
 // dotnet run -c Release --project bench -- start                 only how soon the program is there
 // dotnet run -c Release --project bench -- board                 only how soon a place among all rivals is found
 // dotnet run -c Release --project bench -- screens               only what opening each screen costs
+// dotnet run -c Release --project bench -- wide                  only what three pages side by side cost
 // dotnet run -c Release --project bench -- first                 only what a newcomer sees
 // dotnet run -c Release --project bench -- saves                 only what saving costs
 // dotnet run -c Release --project bench -- balance 8 21          how fast players with different habits get on, and what a month brings; eight of each, with the seeds from 21 on
@@ -32,6 +33,9 @@ switch (args)
         break;
     case ["screens"]:
         Budgets.PrintScreens();
+        break;
+    case ["wide"]:
+        Budgets.PrintWide();
         break;
     case ["first"]:
         Budgets.PrintFirstSteps();

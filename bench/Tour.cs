@@ -16,9 +16,9 @@ internal sealed record Tour(Dictionary<string, double> Screens, double Entry, do
     /// <summary>Seconds for which the game is left to itself, in view and hidden.</summary>
     public const int Watched = 8;
 
-    public static Tour Take(string data)
+    public static Tour Take(string data, string size = PlayedGame.Narrow)
     {
-        using var game = PlayedGame.Launch(data, 600, typeof(Tour).Assembly.Location);
+        using var game = PlayedGame.Launch(data, 600, typeof(Tour).Assembly.Location, size);
         var screens = new Dictionary<string, double>();
         double entry = 0, memory = 0, core = 0;
         while (game.StandardError.ReadLine() is { } line && line != Mark + "hidden")

@@ -38,7 +38,8 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         new("away", "SECONDS", "closes the game and opens it again so much later", (c, w) => c.Open(c.Game.Quit().Wait(Number(w[0])))),
         new("kill", "", "ends the game without a warning and opens it again", (c, _) => c.Open(c.Game.Kill())),
         new("minimise", "SECONDS", "minimises the window for so long", (c, w) => c.Game.Minimise().Wait(Number(w[0])).Restore()),
-        new("shot", "FILE.png [WxH]", "takes a picture, 540x960 if no size is given", (c, w) => c.Shoot(w)),
+        new("window", "WxH", "gives the window another size: 1600x900 has room for three pages", (c, w) => { c.Game.Window = Size(w[0]); c.Game.Wait(0.5); }),
+        new("shot", "FILE.png [WxH]", "takes a picture, as large as the window if no size is given", (c, w) => c.Shoot(w)),
         new("frames", "FILE.png COUNT SECONDS [WxH]", "takes several, so far apart, side by side in one file, to look at movement",
             (c, w) => c.ShootFrames(w)),
         new("album", "FOLDER [WxH] [PLAYER] [EVENT] [DIALOG] ...", """
@@ -149,7 +150,7 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
 
     private void Shoot(string[] words)
     {
-        var (width, height) = Size(words.ElementAtOrDefault(1) ?? "540x960");
+        var (width, height) = words.Length > 1 ? Size(words[1]) : game.Window;
         Save(game.Shot(width, height), words[0]);
     }
 

@@ -83,12 +83,12 @@ public partial class HeadlessGame
     public SKImage Shot(int width = 540, int height = 960)
     {
         var usual = World.StageSize;
-        World.StageSize = StageOf(width, height);
+        Resize(StageOf(width, height));
         RunFrame();
         var image = Screenshot.Take(World, width);
         if (World.StageSize != usual)
         {
-            World.StageSize = usual;
+            Resize(usual);
             RunFrame();
         }
         return image;
@@ -173,7 +173,16 @@ public partial class HeadlessGame
         return strip.Snapshot();
     }
 
-    private static Vector2 StageOf(int width, int height) => new Vector2(width, height) / MathF.Min(width / 540f, height / 960f);
+    /// <summary>Pages make room for each other in the first frame, and what stands around them follows in the next.</summary>
+    private void Resize(Vector2 stage)
+    {
+        if (World.StageSize == stage)
+            return;
+        World.StageSize = stage;
+        RunFrame();
+    }
+
+    private static Vector2 StageOf(int width, int height) => StageFit.Of(new Vector2(width, height));
 
     private void SwitchMode(IEnumerator<Wait> steps, GameMode mode)
     {

@@ -47,6 +47,9 @@ public abstract class Graphic : Component
     /// <summary>It lays its <see cref="Wash"/> over its picture itself.</summary>
     internal virtual bool WashesItself => false;
 
+    /// <summary>What it hides ends with a whole pixel, however the box lies: it is filled without smooth edges.</summary>
+    internal virtual bool HasHardEdges => false;
+
     /// <summary>How far it has moved all that stands on it: the text of a pressed button.</summary>
     internal virtual Vector2 Shift => default;
 

@@ -52,6 +52,8 @@ public class Rays : Graphic
     /// <summary>Degrees a second that they turn by themselves.</summary>
     public float Speed { get; set; }
 
+    internal override bool HasHardEdges => true;
+
     public override SKRect Reach(Vector2 size)
     {
         var box = SKRect.Create(size.X, size.Y);

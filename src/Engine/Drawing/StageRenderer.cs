@@ -12,6 +12,9 @@ public sealed class StageRenderer
     /// <summary>Pixels of what hides enough to be asked about each change behind it: pages and large windows.</summary>
     private const long LeastCover = 1 << 16;
 
+    /// <summary>Of a pixel; places that differ by less may be rounded differently.</summary>
+    private const float Hair = 0.01f;
+
     private static readonly SKColorFilter s_grey = SKColorFilter.CreateColorMatrix(
     [
         0.25f, 0.49f, 0.10f, 0, 0.19f,
@@ -160,7 +163,7 @@ public sealed class StageRenderer
             }
             else if (component is Clip { Enabled: true } shape)
             {
-                var box = SKRectI.Ceiling(Affine.Map(matrix, shape.IsBox ? shape.Window(size) : SKRect.Create(size.X, size.Y)), true);
+                var box = shape.IsBox ? Pixels(Affine.Map(matrix, shape.Window(size)), Hair) : SKRectI.Ceiling(Affine.Map(matrix, SKRect.Create(size.X, size.Y)), true);
                 clip = SKRectI.Intersect(clip, box);
                 cut = shape.IsBox ? cut : HashCode.Combine(cut, shape.Outline);
             }
@@ -194,6 +197,15 @@ public sealed class StageRenderer
 
     /// <summary>The one picture that is painted in place of an object and all below it.</summary>
     private OnePicture? StandsFor(SceneObject o) => ReferenceEquals(o.OnePicture, _apart) ? null : o.OnePicture;
+
+    /// <summary>The pixels whose middle lies in a box: those that are filled, or left by a cut, without smooth edges.</summary>
+    /// <param name="box">On the surface.</param>
+    /// <param name="more">Makes it so much larger, for where rounding may go either way.</param>
+    private static SKRectI Pixels(SKRect box, float more)
+    {
+        static int Nearest(float edge) => (int)MathF.Floor(edge + 0.5f);
+        return new SKRectI(Nearest(box.Left - more), Nearest(box.Top - more), Nearest(box.Right + more), Nearest(box.Bottom + more));
+    }
 
     private static SKRectI Around(SKRectI a, SKRectI b) => a.IsEmpty ? b : b.IsEmpty ? a : SKRectI.Union(a, b);
 
@@ -238,7 +250,8 @@ public sealed class StageRenderer
         var bounds = SKRectI.Intersect(clip, reach);
         drawn.Bounds = bounds.Width <= 0 || bounds.Height <= 0 ? SKRectI.Empty : bounds;
         var hidden = alpha < 1 || cut != 0 || matrix.SkewX != 0 || matrix.SkewY != 0 ? SKRect.Empty : Affine.Map(matrix, graphic.Hides(size));
-        var whole = new SKRectI((int)MathF.Ceiling(hidden.Left), (int)MathF.Ceiling(hidden.Top), (int)hidden.Right, (int)hidden.Bottom);
+        var whole = graphic.HasHardEdges ? Pixels(hidden, -Hair)
+            : new SKRectI((int)MathF.Ceiling(hidden.Left), (int)MathF.Ceiling(hidden.Top), (int)hidden.Right, (int)hidden.Bottom);
         drawn.Hidden = SKRectI.Intersect(drawn.Bounds, whole);
     }
 

@@ -12,6 +12,9 @@ public sealed class Figure : Graphic
     /// <summary>Seconds after which every loop has ended once, so that who rests does.</summary>
     private const float LongEnough = 60;
 
+    /// <summary>Pictures a second of what it does by itself. Whoever asked for a move gets all that there are.</summary>
+    private const int HabitFrames = 20;
+
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
     private FigureRig? _rig;
@@ -31,6 +34,7 @@ public sealed class Figure : Graphic
     private bool _fitsHat;
     private bool _rests;
     private bool _isAsleep;
+    private bool _hasHabit;
     private float _waited;
 
     /// <summary>Name of a file in assets/figures.</summary>
@@ -197,8 +201,10 @@ public sealed class Figure : Graphic
     /// <summary>Starts a move at once. After one that doesn't loop it goes back to the last loop; done is called when it has run to its end.</summary>
     public void Play(string move, bool loop = false, Action? done = null)
     {
-        if (Find(move) is { } found)
-            _player!.Play(found, loop, done);
+        if (Find(move) is not { } found)
+            return;
+        _hasHabit = false;
+        _player!.Play(found, loop, done);
     }
 
     /// <summary>Puts one thing on over the skin, as Wear("hat", "crown"); "" takes it off again.</summary>
@@ -241,12 +247,15 @@ public sealed class Figure : Graphic
         if (_isAsleep || _player is null)
             return;
         _waited += GameTime.RealDelta;
-        if (_player.IsIdle && (!IsSeen || !Cadence.IsDue(_player.Frames)))
+        if (_player.IsIdle ? !IsSeen || !Cadence.IsDue(_player.Frames) : _hasHabit && !Cadence.IsDue(HabitFrames))
             return;
         if ((_player.IsResting && !HasBlinked()) || (_player.IsStill && _life!.IsStill))
             return;
         if (_player.IsIdle && Playing == _idle && Habits.Length > 0 && _life!.HasHabit(_waited))
+        {
             Play(Habits[Random.Shared.Next(Habits.Length)]);
+            _hasHabit = true;
+        }
         Solve(_waited);
         _waited = 0;
         Repaint();

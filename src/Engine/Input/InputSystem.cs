@@ -26,6 +26,9 @@ public sealed class InputSystem
     /// <summary>The object that the keys act on, or null. A pressed control is selected too.</summary>
     public SceneObject? Selected { get => _focus.Selected; set => _focus.Selected = value; }
 
+    /// <summary>The keys have marked a control and act on it.</summary>
+    public bool HasMark => _focus.HasKeys;
+
     /// <summary>The field that hears what is typed, or null.</summary>
     public TextField? TypesInto => Selected?.GetComponent<TextField>() is { IsInteractable: true } target ? target : null;
 
@@ -143,7 +146,7 @@ public sealed class InputSystem
         Offer<IWheel>(HitTest.At(e.Point), w => w.OnWheel(e.Scroll));
     }
 
-    /// <summary>To the selected control, then as a step to the next one, then to what scrolls around it, under the pointer or in the middle of the stage.</summary>
+    /// <summary>To the selected control, then as a step to the next one, then to what scrolls around it, under the pointer or in the middle of what is in view.</summary>
     private void Give(Key key)
     {
         if (key == Key.Tab)
@@ -172,7 +175,17 @@ public sealed class InputSystem
             return;
         }
         if (!Offer<IKeyInput>(Pointer.Over<IKeyInput>(), k => k is not Selectable && k.OnKey(key)))
-            Offer<IKeyInput>(HitTest.At(World.Current.StageSize / 2), k => k is not Selectable && k.OnKey(key));
+            Offer<IKeyInput>(FindMiddle(), k => k is not Selectable && k.OnKey(key));
+    }
+
+    /// <summary>What lies in the middle of the stage, or of the chosen one of several pages there.</summary>
+    private static SceneObject? FindMiddle()
+    {
+        var middle = HitTest.At(World.Current.StageSize / 2);
+        if (Pointer.Nearest<PageView>(middle)?.GetComponent<PageView>() is not { ChosenPage: { } page })
+            return middle;
+        var box = page.StageRect;
+        return HitTest.At(new Vector2(box.MidX, box.MidY)) ?? middle;
     }
 
     /// <summary>Asks an object's components, then its ancestors', until one of them takes it.</summary>

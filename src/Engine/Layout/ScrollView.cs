@@ -103,7 +103,7 @@ public class ScrollView : Component, IMeasured, IPointerDrag, IWheel, IKeyInput
             Y.Drag(delta.Y);
     }
 
-    bool IPointerDrag.OnCatch(Pointer pointer)
+    public virtual bool OnCatch(Pointer pointer)
     {
         var isFlying = X.IsFlying || Y.IsFlying;
         if (isFlying)

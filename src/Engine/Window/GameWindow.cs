@@ -12,9 +12,6 @@ namespace Bandwagon.Engine;
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
-    /// <summary>The stage that is always seen whole; the window may show more of it at the sides.</summary>
-    private static readonly Vector2 s_stage = new(540, 960);
-
     private const int IconSize = 128;
     private const int StillRate = 20;
 
@@ -26,8 +23,11 @@ public sealed unsafe class GameWindow : IDisposable
 
     private const double LongestHold = 5;
 
-    /// <summary>The finished pictures of sprites may take as much as so many of the whole window; a page needs two or three.</summary>
-    private const int KeptPictures = 8;
+    /// <summary>
+    /// The finished pictures of sprites may take as much as so many of the whole window, which needs two or three, and as so many pages, for what comes and goes.
+    /// </summary>
+    private const int KeptWindows = 2;
+    private const int KeptPages = 6;
 
     /// <summary>Milliseconds until a hidden window looks whether it is seen again.</summary>
     private const uint HiddenWait = 100;
@@ -66,11 +66,11 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no display to open a window on ({SDL_GetError()}).");
-        _screen = ScreenChoice.Open(settings, s_stage, out _window);
+        _screen = ScreenChoice.Open(settings, out _window);
         X11Clicks.Listen();
         _sight = SDL_GetCurrentVideoDriver() == "wayland" ? new WaylandSight(_window) : null;
         SDL_EnableScreenSaver();
-        SDL_SetWindowMinimumSize(_window, (int)s_stage.X / 3, (int)s_stage.Y / 3);
+        SDL_SetWindowMinimumSize(_window, (int)StageFit.Page.X / 3, (int)StageFit.Page.Y / 3);
         if (settings.Size is null)
             WindowPlace.Restore(_window);
         if (settings.FullScreen)
@@ -219,12 +219,12 @@ public sealed unsafe class GameWindow : IDisposable
         if (!ReferenceEquals(picture, _picture))
         {
             (_picture, _size) = (picture, new SKSizeI(width, height));
-            Sprites.MaxCachedBytes = KeptPictures * 4L * width * height;
+            var page = StageFit.Page * (height / StageFit.Of(new Vector2(width, height)).Y);
+            Sprites.MaxCachedBytes = 4 * ((KeptWindows * (long)width * height) + (long)(KeptPages * page.X * page.Y));
             _exposed = true;
             _frameTime = FrameTime(world.TargetFrameRate);
         }
-        var size = new Vector2(width, height);
-        world.StageSize = size / MathF.Min(width / s_stage.X, height / s_stage.Y);
+        world.StageSize = StageFit.Of(new Vector2(width, height));
     }
 
     private void Draw(World world, double now)
@@ -375,7 +375,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private void SaveShot()
     {
-        using var image = _picture?.Snapshot() ?? Screenshot.Take(World.Current, (int)s_stage.X);
+        using var image = _picture?.Snapshot() ?? Screenshot.Take(World.Current, (int)StageFit.Page.X);
         Screenshot.Save(image, _settings.Shot);
     }
 }

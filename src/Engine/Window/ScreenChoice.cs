@@ -12,29 +12,29 @@ internal static unsafe class ScreenChoice
         SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
 
     /// <summary>Opens a window, still hidden, and what draws in it.</summary>
-    public static IScreen Open(WindowSettings settings, Vector2 stage, out SDL_Window* window)
+    public static IScreen Open(WindowSettings settings, out SDL_Window* window)
     {
         var wish = Environment.GetEnvironmentVariable("BANDWAGON_DRAW");
         // Looking whether there is a card comes first, for loading an OpenGL that needs none takes long and much memory.
         if (wish == "opengl" || (wish != "processor" && HasGraphicsCard()))
         {
             OpenGlScreen.AskForContext();
-            window = Make(settings, stage, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            window = Make(settings, Flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             if (window is not null && OpenGlScreen.Create(window, takeSoftware: wish == "opengl") is { } screen)
                 return screen;
             if (window is not null)
                 SDL_DestroyWindow(window);
         }
         PreferX11();
-        window = Make(settings, stage, Flags);
+        window = Make(settings, Flags);
         if (window is null)
             throw new InvalidOperationException($"No window can be opened: {SDL_GetError()}");
         return new PlainScreen(window);
     }
 
-    private static SDL_Window* Make(WindowSettings settings, Vector2 stage, SDL_WindowFlags flags)
+    private static SDL_Window* Make(WindowSettings settings, SDL_WindowFlags flags)
     {
-        var (width, height) = settings.Size ?? WindowPlace.FirstSize(stage);
+        var (width, height) = settings.Size ?? WindowPlace.FirstSize();
         return SDL_CreateWindow(settings.Title, width, height, flags);
     }
 

@@ -8,18 +8,35 @@ public static unsafe class WindowPlace
 {
     private const float ShareOfScreen = 0.88f;
 
+    /// <summary>A window with room for three pages, and a little of what stands beside them.</summary>
+    private const float WideShape = 16f / 9;
+
+    /// <summary>So much smaller than a narrow window its pages may be.</summary>
+    private const float LeastWideScale = 0.9f;
+
     /// <summary>Height of a title bar where the system doesn't tell.</summary>
     private const int UsualTop = 36;
 
-    /// <summary>Size of a new window: the whole stage in the size that the display's scale asks for, or what fits on it.</summary>
-    internal static (int Width, int Height) FirstSize(Vector2 stage)
+    /// <summary>Size of a new window on the main display.</summary>
+    internal static (int Width, int Height) FirstSize()
     {
         var display = SDL_GetPrimaryDisplay();
         SDL_Rect room;
         var scale = MathF.Max(1, SDL_GetDisplayContentScale(display));
-        if (SDL_GetDisplayUsableBounds(display, &room))
-            scale = MathF.Min(scale, MathF.Min(room.w, room.h * ShareOfScreen) / stage.Y);
-        return ((int)(stage.X * scale), (int)(stage.Y * scale));
+        return SDL_GetDisplayUsableBounds(display, &room) ? FirstSize(scale, new SKSizeI(room.w, room.h)) : FirstSize(scale, new SKSizeI(int.MaxValue, int.MaxValue));
+    }
+
+    /// <summary>Size of a new window: wide where there is room for that, else a single page.</summary>
+    /// <param name="scale">As large as things are drawn on the display.</param>
+    /// <param name="room">What the display leaves free for windows.</param>
+    public static (int Width, int Height) FirstSize(float scale, SKSizeI room)
+    {
+        var (width, height) = (StageFit.Page.X, StageFit.Page.Y);
+        scale = MathF.Min(scale, MathF.Min(room.Width, room.Height * ShareOfScreen) / height);
+        var wideScale = MathF.Min(scale, room.Width / (height * WideShape));
+        if (wideScale >= scale * LeastWideScale)
+            (width, scale) = (height * WideShape, wideScale);
+        return ((int)(width * scale), (int)(height * scale));
     }
 
     /// <summary>Where a window can be seen whole, and taken hold of: moved, and made smaller in its own shape, as far as the displays of now ask for it.</summary>

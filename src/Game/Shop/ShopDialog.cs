@@ -125,7 +125,7 @@ public sealed class ShopDialog : BaseDialog, IEnumeratorPopulate, IShopCounter
 
     protected override void Update()
     {
-        ShowInView(DialogGrid.instance == null || DialogGrid.instance.IsSelectedDialog(this));
+        ShowInView(DialogGrid.instance == null || DialogGrid.instance.IsInView(this));
         if (GameManager.IsReady() && m_refresh.IsOver())
             RefreshShopV2();
     }

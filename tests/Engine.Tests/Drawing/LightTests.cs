@@ -38,6 +38,32 @@ public sealed class LightTests : Canvas
         Assert.Equal(SKRect.Create(10, 10, 80, 80), rays.Reach(s_box));
     }
 
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(2, 0.1f)]
+    [InlineData(12, 0.42f)]
+    [InlineData(14, -0.3f)]
+    public void Rays_painted_bit_by_bit_are_the_same_as_at_once(int count, float centre)
+    {
+        const int Tile = 10;
+        var rays = Box("rays", null, 0, 0, 100, 100).AddComponent<Rays>(r => (r.Color, r.RayColor, r.Count, r.Angle, r.Centre) = (SKColors.Blue, SKColors.White, count, 6, new Vector2(0.5f, centre)));
+        using var whole = Draw(rays, s_box);
+        using var pieces = new SKBitmap(new SKImageInfo(100, 100));
+        using var canvas = new SKCanvas(pieces);
+        for (var i = 0; i < 100; i++)
+        {
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(i % 10 * Tile, i / 10 * Tile, Tile, Tile));
+            rays.Draw(canvas, s_box);
+            canvas.Restore();
+        }
+        for (var i = 0; i < 10_000; i++)
+        {
+            var (one, other) = (whole.GetPixel(i % 100, i / 100), pieces.GetPixel(i % 100, i / 100));
+            Assert.InRange(Math.Abs(one.Red - other.Red), 0, 80); // Smooth edges may differ by a shade.
+        }
+    }
+
     [Fact]
     public void A_wash_lies_on_the_picture_and_nowhere_else()
     {

@@ -117,6 +117,61 @@ public sealed class PageTests : Stage
         Assert.Equal(800, _pages.Content.Children[2].Width);
     }
 
+    /// <summary>Five pages, and room for three: the row rests with the first, the second or the third of them on the left.</summary>
+    [Theory]
+    [InlineData("2", 2, 1)]
+    [InlineData("1", 1, 1)]
+    [InlineData("0", 0, 0)]
+    [InlineData("4", 4, 2)]
+    [InlineData("2 touch-left", 1, 1)]
+    [InlineData("2 touch-right", 3, 1)]
+    [InlineData("0 touch-right", 0, 0)] // The row would move away under the finger.
+    [InlineData("4 touch-left", 4, 2)]
+    [InlineData("1 Right", 4, 2)]
+    [InlineData("3 Left", 0, 0)]
+    [InlineData("0 Right", 1, 1)]
+    [InlineData("4 Left", 3, 1)]
+    [InlineData("4 Right", 4, 2)]
+    [InlineData("lock4 2 Right", 2, 1)]
+    [InlineData("3 swipe", 0, 0)]
+    [InlineData("0 swipe", 0, 0)]
+    public void Where_several_pages_have_room_the_row_moves_only_for_what_is_out_of_view(string script, int chosen, int leftmost)
+    {
+        _ = new SceneObject("page4", _pages.Content);
+        _pages.PageWidth = 540;
+        World.StageSize = new Vector2(1620, 960);
+        Frames(2);
+        foreach (var word in script.Split(' '))
+        {
+            if (int.TryParse(word, out var page))
+                _pages.ShowPage(page, false);
+            else if (word == "lock4")
+                _pages.Locked = 4;
+            else if (word.StartsWith("touch"))
+                Tap(word == "touch-left" ? 100 : 1500, 500);
+            else if (word == "swipe")
+                Drag(new Vector2(400, 500), new Vector2(700, 500));
+            else
+                Press(Enum.Parse<Key>(word));
+            Up(700, 500);
+            Seconds(1.5);
+        }
+        Assert.Equal((chosen, leftmost * 540), (_pages.Index, Left));
+        Assert.Equal(Enumerable.Range(leftmost, 3), Enumerable.Range(0, 5).Where(_pages.IsInView));
+    }
+
+    [Fact]
+    public void Without_a_pointer_the_keys_scroll_the_chosen_page()
+    {
+        _pages.PageWidth = 540;
+        World.StageSize = new Vector2(1620, 960);
+        _pages.ShowPage(0, false);
+        Frames(2);
+        Press(Key.Down);
+        Seconds(1);
+        Assert.True(_list.Content.Position.Y < 0);
+    }
+
     private sealed class Locker : PageView
     {
         public int Locked = -1;

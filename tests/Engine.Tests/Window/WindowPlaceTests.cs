@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 using Xunit;
 
@@ -24,6 +25,31 @@ public class WindowPlaceTests
     {
         var place = WindowPlace.Fit(SKRectI.Create(2000, 200, 1080, 1920), 40, [s_laptop]);
         Assert.Equal(SKRectI.Create(974, 70, 392, 698), place);
+    }
+
+    [Theory]
+    [InlineData(1, 1920, 1040, 1627, 915)]
+    [InlineData(2, 3840, 2088, 3266, 1837)]
+    [InlineData(1, 3840, 2088, 1706, 960)]
+    [InlineData(1, 1366, 738, 1154, 649)]
+    [InlineData(1, 1280, 984, 487, 865)] // Three pages would be much smaller than one.
+    [InlineData(1, 1080, 1880, 540, 960)]
+    public void A_new_window_is_wide_where_the_screen_has_room(float scale, int roomWidth, int roomHeight, int width, int height) =>
+        Assert.Equal((width, height), WindowPlace.FirstSize(scale, new SKSizeI(roomWidth, roomHeight)));
+
+    [Theory]
+    [InlineData(540, 960, 540, 960)]
+    [InlineData(1080, 1920, 540, 960)]
+    [InlineData(600, 1300, 540, 1170)]
+    [InlineData(1280, 960, 1280, 960)]
+    [InlineData(1440, 900, 1620, 1012.5f)] // A screen of 16:10 draws all a little smaller, for three pages.
+    [InlineData(1600, 900, 1706.7f, 960)]
+    [InlineData(2560, 1080, 2275.6f, 960)]
+    public void A_window_shows_as_much_of_the_stage_as_it_has_room_for(float width, float height, float stageWidth, float stageHeight)
+    {
+        var stage = StageFit.Of(new Vector2(width, height));
+        Assert.Equal(stageWidth, stage.X, 0.1f);
+        Assert.Equal(stageHeight, stage.Y, 0.1f);
     }
 
     private static SKRectI Box(string text)

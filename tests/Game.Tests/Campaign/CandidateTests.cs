@@ -230,6 +230,29 @@ public sealed class CandidateTests : IDisposable
         static BigInteger Clicks() => UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_CLICKS, GameMode.Default);
     }
 
+    [Fact]
+    public void Taps_make_one_number_grow_and_only_the_players_own_shake_the_stage()
+    {
+        Select("liberal_male");
+        m_game.Wait(2);
+        var hand = CandidateDialog.instance.Object.AddComponent<AutoClick>();
+        hand.Populate(0.1f);
+        for (var i = 0; i < 20; i++)
+        {
+            m_game.RunFrame();
+            Assert.False(IsShaken());
+        }
+        hand.Kill();
+        var gain = Assert.Single(m_game.World.FindAll<UIFlyUp>());
+        Assert.Equal("+$100", gain.textLabel.Value);
+        CandidateDialog.instance.OnCandidatePress();
+        m_game.Wait(0.1);
+        Assert.True(IsShaken());
+        Assert.Equal("+$110", Assert.Single(m_game.World.FindAll<UIFlyUp>()).textLabel.Value);
+
+        static bool IsShaken() => CandidateDialog.instance.candidateContainer.Scale != System.Numerics.Vector2.One;
+    }
+
     /// <summary>A helper elects by itself what was won before, and no more than that.</summary>
     [Fact]
     public void A_campaign_manager_wins_again_what_was_won_before()

@@ -145,6 +145,19 @@ public sealed class UpgradeTests : IDisposable
         Assert.True(m_game.Find("upgradesGridLayout/emptyNote")!.IsActive);
     }
 
+    [Fact]
+    public void The_note_below_few_upgrades_gives_way_to_them()
+    {
+        m_game.ShowPage("Upgrades");
+        m_game.Wait(1);
+        Assert.True(Page.fewNote.IsActive);
+        m_game.Give("Prestige", 1000); // They open the endorsements, which stand above the rows.
+        m_game.Away(60).CloseDialogs();
+        m_game.ShowPage("Upgrades");
+        m_game.Wait(1);
+        Assert.Equal((4, true, false), (Rows().Length, Page.endorsementsContainer.IsActive, Page.fewNote.IsActive));
+    }
+
     /// <summary>The celebration of an election is cut short, so the level rises with the first frame of the next day. The new upgrade costs gold, too.</summary>
     [Fact]
     public void What_comes_on_offer_in_the_first_moment_is_on_the_page_and_among_all()

@@ -107,6 +107,4 @@ public sealed partial class CandidateDialog
         ?? (candidates.config?.candidates.Find(candidate => candidate.name == name) is { } chosen
             ? PFXManager.instance.GetSelectCandidatePfx($"{chosen.alignment}_{chosen.gender}")
             : null);
-
-    void IndexChanged(int index) => CloseSelectPoliticianPanel();
 }

@@ -8,10 +8,12 @@ public sealed partial class CandidateDialog
     /// <summary>Coins that run to the counter after an election. More than a tap sends, so that it is seen what was won.</summary>
     const int COINS_OF_AN_ELECTION = 24;
 
-    /// <summary>Quick fingers shouldn't pile up their gains: one after the other rises from another place.</summary>
-    static readonly Vector2[] s_gainPlaces = [new(-20, 0), new(80, -34), new(-70, -46), new(30, 30), new(110, 14), new(-90, 10)];
+    /// <summary>Seconds for which the gain of a tap stands still before it rises.</summary>
+    const float GAIN_REST = 0.3f;
 
-    int m_gains;
+    UIFlyUp? m_gain;
+    BigInteger m_gained;
+    double m_gainEnd;
 
     /// <summary>The celebration.</summary>
     public SceneObject candidateAnnouncementContainer = null!;
@@ -38,6 +40,8 @@ public sealed partial class CandidateDialog
         {
             PlayOnStage("click");
             SimulateCollectClick();
+            candidateProgressBarAnimator.SetTrigger(AnimatorParameterNames.CLICK);
+            candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.CLICK);
             AudioManager.instance.Play("money_fly");
         }
         if (UIManager.isWeb)
@@ -47,15 +51,13 @@ public sealed partial class CandidateDialog
     /// <summary>The candidate stands at full height again after a tap.</summary>
     public void OnCandidateRelease() => candidateContainer.Scale = Vector2.One;
 
-    /// <summary>One tap's worth, also by an unseen hand.</summary>
+    /// <summary>One tap's worth, also by an unseen hand: ten times a second, so the stage keeps still.</summary>
     public void SimulateCollectClick()
     {
         var amount = GameplayStatManager.instance.GetClickBonus();
         ResourceManager.instance.ModifyResource(ResourceType.POINTS, amount);
         UserManager.instance.ModifySavedStat(StatConstants.STAT_CLICKS, 1, GameMode.None);
-        FlyUp("+$" + BigIntegerUtil.Abbreviate(amount), 0.2f, s_gainPlaces[m_gains++ % s_gainPlaces.Length]);
-        candidateProgressBarAnimator.SetTrigger(AnimatorParameterNames.CLICK);
-        candidateSupplementAnimator.SetTrigger(AnimatorParameterNames.CLICK);
+        ShowGain(amount);
     }
 
     public void StartCandidateElectedSequence() => StartStep(CelebrateElection());
@@ -75,6 +77,20 @@ public sealed partial class CandidateDialog
             candidates.GrantMilestonePulls(level);
     }
 
+    /// <summary>As long as the gain of the last tap can be seen, the next one is added to it.</summary>
+    void ShowGain(BigInteger amount)
+    {
+        var grows = GameTime.Now < m_gainEnd && m_gain != null && m_gain.IsActive;
+        m_gained = grows ? m_gained + amount : amount;
+        var text = "+$" + BigIntegerUtil.Abbreviate(m_gained);
+        if (grows)
+            m_gain!.Animate(text, SKColors.White, GAIN_REST, Vector2.Zero, "");
+        else
+            m_gain = FlyUp(text, GAIN_REST, Vector2.Zero);
+        if (m_gain != null)
+            m_gainEnd = GameTime.Now + GAIN_REST + m_gain.animationTime * 0.9f;
+    }
+
     void SimulateElectClick()
     {
         var pay = candidates.electionGoal;
@@ -92,9 +108,12 @@ public sealed partial class CandidateDialog
         && (autoElect || (EffectManager.instance.HasEffectByType(nameof(CandidateAutoElectEffect))
             && candidates.GetLifetimeMaxCandidateLevel(GameMode.None) > candidates.GetCandidateLevel()));
 
-    /// <summary>Space shakes hands while the candidate is on the stage. Enter presses what is marked.</summary>
+    /// <summary>
+    /// Space shakes hands while the candidate is on the stage, but for the player who has marked something on another page. Enter presses what is marked.
+    /// </summary>
     bool IsTap(Key key) => key == Key.Space && candidates.candidateState != CandidateState.ElectionNotStarted && !IsSelectPoliticianPanelOpen()
-        && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog();
+        && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog()
+        && (DialogGrid.instance.IsSelectedDialog(this) || !World.Current.Input.HasMark);
 
     Steps CelebrateElection()
     {

@@ -206,7 +206,7 @@ public sealed partial class CandidateDialog : BaseDialog
         AdManager.OnRewardVideoFailedToShow.Add(OnAdHocFailedToPlay);
         RewardHelper.OnGachaPullRewardEnd.Add(CloseSelectPoliticianPanel);
         if (DialogGrid.instance != null)
-            DialogGrid.instance.onIndexChangedEvent.Add(IndexChanged);
+            DialogGrid.instance.scrollRectSnap.OnTurned.Add(CloseSelectPoliticianPanel);
     }
 
     void OnResourceCollected(string type, int amount)
@@ -229,6 +229,6 @@ public sealed partial class CandidateDialog : BaseDialog
         AdManager.instance.SetAdHocLastPresentedTimestamp(0); // The button looks it up as it comes back.
     }
 
-    void FlyUp(string text, float delay, Vector2 offset, string sprite = "") =>
+    UIFlyUp? FlyUp(string text, float delay, Vector2 offset, string sprite = "") =>
         UIFlyUp.CreateAndAttachBonus(text, textFlyUpHolder, SKColors.White, delay, offset, sprite);
 }

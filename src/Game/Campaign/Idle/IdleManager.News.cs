@@ -55,7 +55,7 @@ public sealed partial class IdleManager
     {
         yield return Wait.Until(() => !isGreeting);
         var page = DialogGrid.instance.GetSelectedDialog();
-        yield return Wait.Until(() => DialogGrid.instance.GetSelectedDialog() != page && BaseTutorial.isCalm);
+        yield return Wait.Until(() => DialogGrid.instance.GetSelectedDialog() != page && DialogGrid.instance.isQuiet && BaseTutorial.isCalm);
         yield return Wait.RealSeconds(PAGE_TIME);
         TellNews();
     }

@@ -10,7 +10,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 {
     const float UPDATE_INTERVAL = 1;
 
-    /// <summary>So many rows leave room below them.</summary>
+    /// <summary>With so many rows there are sure to be more soon.</summary>
     const int FEW = 4;
 
     static readonly Price s_nothingToBuy = new("button-disabled", "", "$buy_all_nothing") { isOffered = false };
@@ -83,7 +83,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         var sorted = UpgradeGridSort(m_upgrades);
         if (sorted.Count == 0 || !sorted.SequenceEqual(m_shownUpgrades)) // The empty page says so from the start.
             upgradesGridLayout.Fill(m_shownUpgrades = sorted, (UpgradeGridItem row, UpgradeItemConfig upgrade) => row.Populate(upgrade));
-        fewNote.SetActive(sorted.Count is > 0 and <= FEW && GameManager.instance.gameMode == GameMode.Default);
+        fewNote.SetActive(sorted.Count is > 0 and <= FEW && GameManager.instance.gameMode == GameMode.Default && HasRoomForNote());
         foreach (var row in upgradesGridLayout.Cells<UpgradeGridItem>())
             row.RefreshReach();
     }
@@ -195,6 +195,13 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
             .ThenBy(row => row.upgrade.name, StringComparer.OrdinalIgnoreCase)
             .Select(row => row.upgrade),
     ];
+
+    /// <summary>What stands above the rows may push them down to where the note would be.</summary>
+    bool HasRoomForNote()
+    {
+        World.Current.LayoutNow();
+        return upgradesGridLayout.Content!.StageRect.Bottom <= Object.StageRect.Bottom - fewNote.Size.Y;
+    }
 
     static void ShowHelp(string page) => DialogHelper.Open<GameHelpDialog>(help => help.Populate(page, false));
 

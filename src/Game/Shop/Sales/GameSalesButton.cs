@@ -33,7 +33,7 @@ public sealed class GameSalesButton : BaseFeatureButton
     Steps OpenFirstSale()
     {
         yield return Wait.Frame;
-        yield return Wait.Until(() => DialogGrid.instance.GetSelectedDialog() is CandidateDialog && BaseTutorial.isCalm);
+        yield return Wait.Until(() => DialogGrid.instance.GetSelectedDialog() is CandidateDialog && DialogGrid.instance.isQuiet && BaseTutorial.isCalm);
         if (GameManager.instance.gameMode != GameMode.Default || UserManager.instance.GetFlag(OPENED_FLAG, GameMode.Default) || !GameSalesManager.instance.CanShowGameSalesDialog())
             yield break;
         UserManager.instance.SetFlag(OPENED_FLAG, true, GameMode.Default);

@@ -292,10 +292,12 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
         ReturnToPage();
     }
 
-    /// <summary>Whatever was done in the dialogs, the page that was below them may tell of it now.</summary>
+    /// <summary>Whatever was done in the dialogs, the pages that were below them may tell of it now.</summary>
     static void ReturnToPage()
     {
-        if (GameManager.IsReady() && DialogGrid.instance != null && DialogGrid.instance.GetSelectedDialog() is { } page)
+        if (!GameManager.IsReady() || DialogGrid.instance == null)
+            return;
+        foreach (var page in DialogGrid.instance.dialogsInView.ToArray())
             page.Guard(nameof(page.OnUnstack), () => page.OnUnstack(true));
     }
 }

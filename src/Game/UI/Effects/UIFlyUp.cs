@@ -29,8 +29,10 @@ public sealed class UIFlyUp : Component, IObjectPoolable
         return flyUp;
     }
 
+    /// <summary>From the beginning, also when it flies already.</summary>
     public void Animate(string textToDisplay, SKColor color, float delayTime, Vector2 initialOffset, string sprite)
     {
+        Tween.CancelAll(this);
         textLabel.Value = textToDisplay;
         textLabel.Color = color;
         icon.Sprite = sprite;

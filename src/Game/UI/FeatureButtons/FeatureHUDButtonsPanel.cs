@@ -1,13 +1,17 @@
 namespace Quillfen;
 
 /// <summary>
-/// The buttons of the features, in a column on each side of the candidate. A feature adds its own by writing the template of that name; the places
-/// are kept in the panel's template, and the config "HUDButtonsConfig" says what it waits for before the first ascension.
+/// The buttons of the features, in a column on each side of the candidate, or in a wide window on each side of the tabs. A feature adds its own by writing
+/// the template of that name; the places are kept in the panel's template, and the config "HUDButtonsConfig" says what it waits for before the first ascension.
 /// The candidate's page shows the panel once the first campaign has begun.
 /// </summary>
 public sealed class FeatureHUDButtonsPanel : Component
 {
     const float REFRESH_INTERVAL = 1;
+
+    /// <summary>More than that become as small as six are: by then candidates carry things that want to be seen.</summary>
+    const int FEW = 4;
+    const int MANY = 6;
 
     /// <summary>Equal to null while there is none.</summary>
     public static FeatureHUDButtonsPanel instance { get; private set; } = null!;
@@ -23,6 +27,9 @@ public sealed class FeatureHUDButtonsPanel : Component
     FeatureHUDButtonsPanelConfig? buttonsConfigs;
     readonly Interval m_refresh = new(REFRESH_INTERVAL);
 
+    /// <summary>The wings of the bar below while the buttons stand there.</summary>
+    SceneObject[] m_wings = [];
+
     public BaseFeatureButton? GetFeatureButton(Type buttonType) => featureButtons.Find(button => button != null && button.GetType() == buttonType);
 
     public void Refresh()
@@ -36,6 +43,9 @@ public sealed class FeatureHUDButtonsPanel : Component
             if (!isReady || !MayShow(button.Object.Name))
                 button.Disable();
         }
+        var most = Math.Max(leftColumn.Children.Count(button => button.ActiveSelf), rightColumn.Children.Count(button => button.ActiveSelf));
+        foreach (var column in new[] { leftColumn, rightColumn }.Select(side => side.GetComponent<FeatureColumn>()).OfType<FeatureColumn>())
+            column.places = most > FEW ? Math.Max(most, MANY) : most;
     }
 
     protected override void OnCreate()
@@ -46,12 +56,44 @@ public sealed class FeatureHUDButtonsPanel : Component
         AddButtons(right, rightColumn);
     }
 
-    protected override void OnEnable() => Refresh();
+    protected override void OnEnable()
+    {
+        ShowWings(true);
+        Refresh();
+    }
+
+    protected override void OnDisable() => ShowWings(false);
+
+    protected override void OnDestroy()
+    {
+        foreach (var wing in m_wings.Where(wing => wing != null))
+            wing.DestroyChildren();
+    }
 
     protected override void Update()
     {
+        if (DialogGrid.instance != null && NavigationPanel.instance != null && DialogGrid.instance.isWide != m_wings.Length > 0)
+            ChangePlaces(NavigationPanel.instance);
         if (m_refresh.IsOver())
             Refresh();
+    }
+
+    void ShowWings(bool value)
+    {
+        foreach (var wing in m_wings.Where(wing => wing != null))
+            wing.SetActive(value);
+    }
+
+    void ChangePlaces(NavigationPanel bar)
+    {
+        var isBelow = m_wings.Length > 0;
+        m_wings = isBelow ? [] : [bar.leftWing, bar.rightWing];
+        ShowWings(true); // The last campaign's buttons may have left them hidden.
+        foreach (var (column, wing) in new[] { (leftColumn, bar.leftWing), (rightColumn, bar.rightWing) })
+        {
+            foreach (var button in (isBelow ? wing : column).Children.ToArray())
+                button.SetParent(isBelow ? column : wing);
+        }
     }
 
     /// <summary>What the page itself has put into the column comes below them, so that they stay in their places when it comes and goes.</summary>

@@ -32,7 +32,7 @@ public sealed class KeyboardShortcuts : Component
         }
         else if (DialogManager.instance.HasActiveDialog())
             CloseAllDialogs();
-        else if (DialogGrid.instance != null && DialogGrid.instance.GetSelectedDialog() is not (null or CandidateDialog))
+        else if (DialogGrid.instance != null && DialogGrid.instance.isAwayFromHome)
             DialogGrid.instance.ShowDialog<CandidateDialog>(true, null);
         else if (!ClosePoliticians())
             ShowExitGameDialog();

@@ -12,6 +12,10 @@ public sealed class NavigationPanel : Component
     public NavigationGridItem upgradesNav = null!;
     public NavigationGridItem moreNav = null!;
 
+    /// <summary>Room beside the tabs, which only a wide window shows.</summary>
+    public SceneObject leftWing = null!;
+    public SceneObject rightWing = null!;
+
     public void ToggleShopNav(bool interactable) => shopNav.ToggleInteractibility(interactable);
 
     public void ToggleLobbiesNav(bool interactable) => lobbiesNav.ToggleInteractibility(interactable);

@@ -2,13 +2,19 @@ using System.Globalization;
 
 namespace Quillfen;
 
-/// <summary>The bar at the top of the main screen: money, gold, staffers, and how many lobbyists a tap hires. Each page chooses what it shows.</summary>
+/// <summary>
+/// The bar at the top of the main screen: money, gold, staffers, and how many lobbyists a tap hires. Each page chooses what it shows, and where several are in
+/// view, what belongs to one of them stands above that one.
+/// </summary>
 public sealed class PointsPanel : Component
 {
     const float PREMIUM_CONTAINER_ANIMATE_DURATION = 2;
 
     /// <summary>Seconds between two looks at the income, so that it can be read.</summary>
     const double INCOME_INTERVAL = 0.5;
+
+    /// <summary>The money of an event beside gold and staffers, beyond the middle page.</summary>
+    const float EVENT_ROOM = 95;
 
     /// <summary>Equal to null while there is no bar.</summary>
     public static PointsPanel instance { get; private set; } = null!;
@@ -17,6 +23,7 @@ public sealed class PointsPanel : Component
     public SceneObject coin = null!;
     public Text pointsLabel = null!;
     public Text incomeLabel = null!;
+    public SceneObject counters = null!;
     public SceneObject premiumContainer = null!;
     public Text premiumLabel = null!;
     public SceneObject staffersContainer = null!;
@@ -40,6 +47,10 @@ public sealed class PointsPanel : Component
     readonly Dictionary<string, string> m_cachedBuyAmountReplacements = [];
     double m_nextIncome;
     bool m_premiumContainerAnimating;
+    Vector2 m_counters;
+    float m_countersEdge;
+    float m_buyAmountEdge;
+    float m_cornerEdge;
 
     public void ToggleAd(bool visible) => m_adsVisible = visible;
 
@@ -65,7 +76,7 @@ public sealed class PointsPanel : Component
     /// <summary>Puts new gold in the limelight for a moment, unless the page shows how much there is.</summary>
     public void AnimatePremiumCurrency()
     {
-        if (!m_premiumContainerAnimating && !isCornerTaken)
+        if (!m_premiumContainerAnimating && (isWide || !isCornerTaken))
             StartStep(HighlightPremium());
     }
 
@@ -97,6 +108,8 @@ public sealed class PointsPanel : Component
             Log.Warning("Multiple PointsPanel detected.");
         else
             instance = this;
+        m_counters = counters.Size;
+        (m_countersEdge, m_buyAmountEdge, m_cornerEdge) = (counters.Position.X, buyAmountContainer.Position.X, pageCorner.Position.X);
         CandidateManager.instance.onCandidateElectedCallbacks.Add(OnElected);
     }
 
@@ -111,7 +124,10 @@ public sealed class PointsPanel : Component
         m_nextIncome = 0;
     }
 
-    /// <summary>The page of the main screen that is in view.</summary>
+    /// <summary>There is room for all that a narrow bar shows in turns.</summary>
+    static bool isWide => DialogGrid.instance != null && DialogGrid.instance.isWide;
+
+    /// <summary>The chosen page of the main screen.</summary>
     static BaseDialog? page => DialogGrid.instance == null ? null : DialogGrid.instance.GetSelectedDialog();
 
     /// <summary>Politicians are paid in gold, so that it shows in place of the staffers.</summary>
@@ -153,8 +169,8 @@ public sealed class PointsPanel : Component
     void RefreshStaffers()
     {
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
-        staffersContainer.SetActive(staffers > 0 && !isPoliticianPanelOpen
-            && (UIManager.isWeb || (!m_premiumContainerAnimating && page is CandidateDialog or UpgradesDialog)));
+        staffersContainer.SetActive(staffers > 0 && (isWide || !isPoliticianPanelOpen)
+            && (UIManager.isWeb || isWide || (!m_premiumContainerAnimating && page is CandidateDialog or UpgradesDialog)));
         staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers);
     }
 
@@ -163,18 +179,31 @@ public sealed class PointsPanel : Component
         premiumLabel.Value = BigIntegerUtil.Abbreviate(ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM), trimTrailingZeros: false);
         // A beginner has no gold, and no way to the shop.
         premiumContainer.SetActive(TutorialManager.instance.IsFTUEFinished()
-            && (m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true }));
+            && (isWide || m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true }));
     }
 
     /// <summary>In the place of the staffers. The other pages of an event that ask for it count it themselves.</summary>
-    void RefreshEventMoney() => eventContainer.SetActive(GameManager.instance.gameMode == GameMode.UserEvent && !m_premiumContainerAnimating
-        && !staffersContainer.ActiveSelf && page is InvestmentsDialog or CandidateDialog);
+    void RefreshEventMoney()
+    {
+        eventContainer.SetActive(GameManager.instance.gameMode == GameMode.UserEvent
+            && (isWide || (!m_premiumContainerAnimating && !staffersContainer.ActiveSelf && page is InvestmentsDialog or CandidateDialog)));
+        var more = isWide && eventContainer.ActiveSelf ? EVENT_ROOM : 0;
+        counters.Size = m_counters with { X = m_counters.X + more };
+        MoveTo(counters, m_countersEdge + more);
+    }
 
     void RefreshBuyAmount()
     {
         buyAmountLabel.Value = LocalizeBuyAmount(ResourceManager.instance.buyAmount);
-        buyAmountContainer.SetActive(m_buyAmountVisible && !m_premiumContainerAnimating && page is { showMaxBuyButton: true });
+        var buyer = isWide ? DialogGrid.instance.dialogsInView.FirstOrDefault(dialog => dialog.showMaxBuyButton) : page;
+        buyAmountContainer.SetActive(m_buyAmountVisible && (isWide || !m_premiumContainerAnimating) && buyer is { showMaxBuyButton: true });
+        if (DialogGrid.instance == null)
+            return;
+        MoveTo(buyAmountContainer, m_buyAmountEdge + DialogGrid.instance.GetShift(buyer?.Object));
+        MoveTo(pageCorner, m_cornerEdge + DialogGrid.instance.GetShift(ShopDialog.instance == null ? null : ShopDialog.instance.Object));
     }
+
+    static void MoveTo(SceneObject thing, float x) => thing.Position = thing.Position with { X = x };
 
     string LocalizeBuyAmount(int amount)
     {

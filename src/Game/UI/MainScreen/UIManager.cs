@@ -126,8 +126,8 @@ public sealed class UIManager : Manager
 
     public void SetLoadingText(string key, Dictionary<string, string>? replacements = null) => loadingPanel.SetLoadingText(key, replacements);
 
-    /// <summary>It is the page of the main screen that is in view.</summary>
-    public bool IsDialogDisplayedInGrid(BaseDialog dialog) => dialogGrid.IsSelectedDialog(dialog);
+    /// <summary>It is a page of the main screen that is in view.</summary>
+    public bool IsDialogDisplayedInGrid(BaseDialog dialog) => dialogGrid.IsInView(dialog);
 
     protected override void OnCreate()
     {

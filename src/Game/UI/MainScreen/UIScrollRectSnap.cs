@@ -7,7 +7,9 @@ public sealed class UIScrollRectSnap : PageView
 
     public Callbacks<int> onIndexChangedCallbacks { get; } = new();
 
-    /// <summary>The page in view, or on its way there.</summary>
+    public bool isAnyPageLocked => m_indexBlacklist.Count > 0;
+
+    /// <summary>The chosen page: it is in view, or on its way there.</summary>
     public BaseDialog? selectedDialog => Index < Content.Children.Count ? Content.Children[Index].GetComponent<BaseDialog>() : null;
 
     protected override bool MaySwipe => AllowSwipe && !UserGameSettingsManager.instance.disableSwipe;

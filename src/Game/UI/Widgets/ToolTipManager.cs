@@ -32,7 +32,7 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
         else if (toolTipPanel == null || m_toolTipWindow == null)
             Log.Error("tooltip window is null.");
         else
-            Show(toolTipPanel, m_toolTipWindow, sourceGO.StageRect, tooltip, alignment);
+            Show(toolTipPanel, m_toolTipWindow, sourceGO, tooltip, alignment);
     }
 
     public void HideToolTip()
@@ -64,8 +64,10 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
             HideToolTip();
     }
 
-    void Show(SceneObject panel, ToolTipWindow window, SKRect source, string tooltip, ToolTipAlignment alignment)
+    void Show(SceneObject panel, ToolTipWindow window, SceneObject sourceGO, string tooltip, ToolTipAlignment alignment)
     {
+        var source = sourceGO.StageRect;
+        var pageShift = DialogGrid.instance == null ? 0 : DialogGrid.instance.GetShift(sourceGO);
         panel.SetActive(true);
         window.Reset();
         window.SetToolTipText(tooltip);
@@ -81,9 +83,9 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
             ToolTipAlignment.Right => new Vector2(away.X, 0),
             _ => Vector2.Zero,
         };
-        // A narrow stage has no room beside things.
+        // A page has no room beside things.
         if (!UIManager.isWeb)
-            middle.X = stage.X / 2;
+            middle.X = stage.X / 2 + pageShift;
         var margin = size / 2 + new Vector2(PADDING);
         window.Object.Position = Vector2.Max(margin, Vector2.Min(middle, stage - margin));
         window.Show();
