@@ -96,7 +96,7 @@ public sealed class FigureRig
     internal SKRect Reach(SKRect view)
     {
         var whole = View("");
-        var reach = SKRect.Union(view, SKRect.Inflate(whole, whole.Height * 0.23f, whole.Height * 0.17f));
+        var reach = SKRect.Union(view, SKRect.Inflate(whole, whole.Height * 0.29f, whole.Height * 0.17f));
         reach.Top = Math.Min(reach.Top, view.Top - (whole.Height * 0.1f)); // Who stands away because of a high hat jumps all the same.
         reach.Bottom = view.Bottom;
         return reach;

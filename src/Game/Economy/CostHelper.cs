@@ -81,7 +81,7 @@ public static class CostHelper
     public static string LocalizeHeldAmount(CostConfig? cost) =>
         Find(cost, "LocalizeHeldAmount", "Unhandled") is { } kind && kind.Name(cost) is { } name ? kind.Written(kind.Held(name)) : "";
 
-    /// <summary>"20 Gold, 3 Medals": the prices of one unit.</summary>
+    /// <summary>"20 gold, 3 medals": the prices of one unit.</summary>
     public static string LocalizeCosts(IList<CostConfig>? costs) =>
         (costs ?? []).Aggregate("", (text, cost) => StringUtil.AppendWithCommas(text, LocalizeCost(cost)));
 

@@ -6,7 +6,7 @@ public sealed partial class ShopManager
     static void Confirm(string question, string resource, string price, Action accept, Action decline)
     {
         var sprites = SpriteManager.instance;
-        Confirm(question, sprites.GetResourcePurchaseShopButtonSprite(resource), sprites.GetResourceIcon(resource), price, accept, decline);
+        Confirm(question, sprites.GetResourcePurchaseShopButtonSprite(resource), sprites.GetPriceIcon(resource), price, accept, decline);
     }
 
     static void Confirm(string question, string buttonSprite, string icon, string price, Action accept, Action decline) =>
@@ -24,7 +24,7 @@ public sealed partial class ShopManager
     static void Tell(string key, Dictionary<string, string>? words, Action? onClose) => DialogHelper.DisplayFancyAlert(
         ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText(key, LocalizationPrefix.ALERT_MESSAGE, words), onClose);
 
-    /// <summary>"Buy Blue Hat for 30 Gold? You get ..."</summary>
+    /// <summary>"Buy Blue Hat for 30 gold? You get ..."</summary>
     string DescribePurchase(ShopItemConfig item, BigInteger price)
     {
         var texts = LocalizationManager.instance;

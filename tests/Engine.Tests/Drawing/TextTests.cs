@@ -34,6 +34,7 @@ public sealed class TextTests : Canvas
     [InlineData("40Octets", false)]
     [InlineData("40 Oc", false)]
     [InlineData("Oc", false)]
+    [InlineData("B35Oc7E", false)]
     public void The_unit_of_a_number_is_set_smaller(string value, bool isSmaller)
     {
         var plain = Say(value).Measure(s_endless).X;

@@ -56,10 +56,10 @@ public sealed class CostHelperTests(SmallStore store) : IClassFixture<SmallStore
 
     [Theory]
     [InlineData("null", "", null)]
-    [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"1"}}]""", "1 Raffle Ticket", "3")]
-    [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"1500000"}}]""", "1.5M Raffle Tickets", "4.5M")]
+    [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"1"}}]""", "1 raffle ticket", "3")]
+    [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Event","resourceAmount":"1500000"}}]""", "1.5M raffle tickets", "4.5M")]
     [InlineData("""[{"type":"Item","parameters":{"name":"CampaignButton","count":1234}}, null, {"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":2}}]""",
-        "Campaign Button x1,234, 2 Gold", "3,702")]
+        "Campaign Button x1,234, 2 gold", "3,702")]
     public void Prices_read_well(string costs, string all, string? firstForThree)
     {
         Assert.Equal(all, CostHelper.LocalizeCosts(Read(costs)));

@@ -290,7 +290,7 @@ public sealed class SponsorTests : IDisposable
     }
 
     [Theory]
-    [InlineData("2026-12-08", "25 Pearls")]
+    [InlineData("2026-12-08", "25 pearls")]
     [InlineData("2026-12-15", "25 ")]
     public void The_special_offer_of_an_event_says_what_was_won(string day, string goods)
     {

@@ -164,7 +164,7 @@ public sealed class PostTests : IDisposable
         m_game.Start().Give("Points", 2000);
         m_game.Buy("investment_default_1", 30);
         Return();
-        Assert.Contains("25 Gold", m_game.Dialog<FancyAlertDialog>().alertMessage.Value, StringComparison.Ordinal);
+        Assert.Contains("25 gold", m_game.Dialog<FancyAlertDialog>().alertMessage.Value, StringComparison.Ordinal);
         m_game.CloseDialogs();
         Assert.Equal("", LookAround());
 

@@ -62,7 +62,7 @@ internal static class Speller
         int at = 0, unitEnd = 0;
         foreach (var rune in word.EnumerateRunes())
         {
-            if (Rune.IsDigit(last) && UnitLength(word[at..]) is > 0 and var length)
+            if (Rune.IsDigit(last) && UnitLength(word[at..]) is > 0 and var length && !IsCode(word))
             {
                 unitEnd = at + length;
                 letters[^1] = letters[^1] with { Advance = letters[^1].Advance + (pattern.Size * UnitGap) };
@@ -100,6 +100,14 @@ internal static class Speller
         while (length < text.Length && char.IsAsciiLetter(text[length]))
             length++;
         return length > 0 && Text.Units.GetAlternateLookup<ReadOnlySpan<char>>().Contains(text[..length]) ? length : 0;
+    }
+
+    /// <summary>With digits on both sides of a letter it is no amount: "35C7" is part of somebody's number.</summary>
+    private static bool IsCode(ReadOnlySpan<char> word)
+    {
+        var digit = word.IndexOfAnyInRange('0', '9');
+        var letter = digit < 0 ? -1 : word[digit..].IndexOfAnyInRange('A', 'z');
+        return letter >= 0 && word[(digit + letter)..].IndexOfAnyInRange('0', '9') >= 0;
     }
 
     private static void AppendShaped(List<Letter> letters, ReadOnlySpan<char> typed, in Letter pattern)

@@ -50,6 +50,7 @@ public sealed partial class CandidateDialog
     {
         if (GetFigureTemplate()?.Build(parent).GetComponentInChildren<Figure>(true) is not { } figure)
             return null;
+        figure.FitsHat = true; // Titles stand right above.
         DressForOffice(figure, figure.Skin);
         if (GameManager.instance.gameMode == GameMode.Default && figure.GetComponent<EquipGearUtil>() is { } clothes && clothes != null)
             clothes.TryOn(GearSystemManager.instance.Model?.equiped ?? []);

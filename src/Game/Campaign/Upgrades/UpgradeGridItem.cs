@@ -100,7 +100,7 @@ public sealed partial class UpgradeGridItem : PurchasableGridItem
                 ["resourceCost"] = price,
             }),
             acceptButtonBackgroundSprite = SpriteManager.instance.GetPremiumPurchaseShopButtonSprite(),
-            acceptButtonIconSprite = SpriteManager.instance.GetResourceIcon(costType),
+            acceptButtonIconSprite = SpriteManager.instance.GetPriceIcon(costType),
             acceptButtonText = price,
             acceptButtonCallback = PurchaseUpgrade,
         }, ZararOdaState.Neutral_Idle);

@@ -147,6 +147,9 @@ public sealed class Politician
         return result;
     }
 
+    /// <summary>The same as the player reads it: "20%".</summary>
+    public string DescribeValueAtLevel(int level) => GetPoliticianEffectValueAtLevel(level).Replace(" %", "%", StringComparison.Ordinal);
+
     /// <summary>"LV 3".</summary>
     public string DescribeLevel() =>
         LocalizationManager.instance.GetText("politician_level", new() { ["level"] = GetLevel().ToString(CultureInfo.InvariantCulture) });
@@ -155,7 +158,7 @@ public sealed class Politician
     public string DescribeBonus() => LocalizationManager.instance.GetText("politician_bonus", new()
     {
         ["bonus"] = StringUtil.FirstLetterToUpper(ItemManager.instance.LocalizePoliticianItemEffectDescription(ItemConfig)),
-        ["value"] = GetPoliticianEffectValueAtLevel(GetLevel() * PoliticianManager.SELECTED_STACKS).Replace(" %", "%", StringComparison.Ordinal),
+        ["value"] = DescribeValueAtLevel(GetLevel() * PoliticianManager.SELECTED_STACKS),
     });
 
     PoliticianRecipeConfig? FindRecipe() => m_config?.Recipes.Find(recipe => recipe.name == ItemConfig.rarity);

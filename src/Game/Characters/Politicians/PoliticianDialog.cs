@@ -42,8 +42,8 @@ public sealed class PoliticianDialog : BaseDialog
         textCurrentLvl.Value = politician.DescribeLevel();
         textDescription.Value = texts.GetItemDescription(item.name);
         textBonusDescription.Value = "Bonus: " + ItemManager.instance.LocalizePoliticianItemEffectDescription(item);
-        textCurrentBonus.Value = textBeforeUpgradeBonus.Value = politician.GetPoliticianEffectValueAtLevel(politician.GetLevel());
-        textAfterUpgradeBonus.Value = politician.GetPoliticianEffectValueAtLevel(politician.GetLevel() + 1);
+        textCurrentBonus.Value = textBeforeUpgradeBonus.Value = politician.DescribeValueAtLevel(politician.GetLevel());
+        textAfterUpgradeBonus.Value = politician.DescribeValueAtLevel(politician.GetLevel() + 1);
         var isChoosing = CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted;
         var side = isChoosing ? SpriteManager.instance.GetPoliticianAlignmentIcon(item.alignment ?? "") : "";
         alignmentIcon.Sprite = side;

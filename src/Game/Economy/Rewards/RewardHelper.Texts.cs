@@ -16,7 +16,7 @@ public static partial class RewardHelper
     public static string LocalizeRewardsDescription(IList<RewardConfig>? rewards) =>
         (rewards ?? []).Aggregate("", (text, reward) => StringUtil.AppendWithNewLines(text, LocalizeRewardDescription(reward), 1));
 
-    /// <summary>The reward as a whole phrase: "20 Gold".</summary>
+    /// <summary>The reward as a whole phrase: "20 gold".</summary>
     public static string? LocalizeReward(RewardConfig? reward, ShopItemConfig? shopItemConfig = null) =>
         Ask(reward, (kind, reward) => LocalizationManager.instance.GetText("reward_" + reward.type, kind.Words(reward)));
 

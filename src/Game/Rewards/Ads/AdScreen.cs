@@ -14,6 +14,9 @@ public sealed class AdScreen : IAdScreen
             TimeHelper.GetServerDay, record.ReadText, record.Write, MainThread.Post);
     }
 
+    /// <summary>Whether something of it lies over the game.</summary>
+    public static bool isOpen => AdFilm.instance != null || AdConsentForm.instance != null || AdWall.instance != null;
+
     /// <summary>Leaves what lies in front, and answers whether there was anything.</summary>
     public static bool TryLeave()
     {

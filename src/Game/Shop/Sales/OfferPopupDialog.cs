@@ -29,6 +29,9 @@ public abstract class OfferPopupGridItem : IconAndLabelBehaviour
 {
     public PriceButton buyButton = null!;
 
+    /// <summary>What is sold, as the shop shows it.</summary>
+    public Image goods = null!;
+
     string m_trackingOrigin = "";
 
     protected ShopItemConfig saleItemConfig { get; private set; } = new();
@@ -48,6 +51,7 @@ public abstract class OfferPopupGridItem : IconAndLabelBehaviour
     {
         labelText = LocalizationManager.instance.GetOfferPopupDescription(name);
         iconSprite = SpriteManager.instance.GetOfferPopupIcon(name);
+        goods.Sprite = SpriteManager.instance.GetDefaultShopSpriteName(saleItemConfig.name);
     }
 
     protected void TrackClick(string element, string content) =>

@@ -36,6 +36,7 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     /// <summary>
     /// The text of a key with each {{name}} replaced, or the key in angle brackets where the table lacks it. Percentages by which something grows are written
     /// as {{+name}}, those by which it shrinks as {{-name}}: see <see cref="StringUtil.FormatChange"/>. {{name:vote|votes}} is the first word for exactly one.
+    /// {{~name}} is written small, for a name in the middle of a sentence.
     /// While an event is played, a text whose key ends with the event's name counts in place of the plain one.
     /// </summary>
     public string GetText(string key, Dictionary<string, string>? replacements = null)
@@ -52,7 +53,7 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
             text = OneOrMany().Replace(text, words => replacements.TryGetValue(words.Groups[1].Value, out var count) ? words.Groups[count == "1" ? 2 : 3].Value : words.Value);
         foreach (var (name, value) in replacements)
         {
-            text = text.Replace("{{" + name + "}}", value);
+            text = text.Replace("{{" + name + "}}", value).Replace("{{~" + name + "}}", value.ToLowerInvariant());
             if (tellsChanges)
                 text = text.Replace("{{+" + name + "}}", StringUtil.FormatChange(value)).Replace("{{-" + name + "}}", StringUtil.FormatChange(value, isLess: true));
         }
