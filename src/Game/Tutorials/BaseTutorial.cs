@@ -109,6 +109,7 @@ public class BaseTutorial : Component
         m_narrator = DialogManager.instance.StackDialog<AnnouncementDialog>();
         if (m_narrator == null)
             return;
+        m_narrator.aim = () => this != null ? aim?.Invoke() : null;
         foreach (var (place, (pose, text)) in pages.Index())
         {
             if (place == 0)

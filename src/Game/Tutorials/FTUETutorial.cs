@@ -193,7 +193,10 @@ public sealed class FTUETutorial : ScriptedTutorial
     {
         var posters = campaign.selectCandidateGridLayoutGroup.Children;
         return campaign.selectCandidateContainer.IsActive && posters.Count > 0
-            ? new(posters[(int)(GameTime.RealNow / SECONDS_ON_A_CANDIDATE) % posters.Count], null, new(20, 0)) { isShown = !isSpeaking }
+            ? new(posters[(int)(GameTime.RealNow / SECONDS_ON_A_CANDIDATE) % posters.Count], isSpeaking ? campaign.selectCandidateGridLayoutGroup : null, new(20, 0))
+            {
+                isShown = !isSpeaking, places = posters, glows = false,
+            }
             : null;
     }
 

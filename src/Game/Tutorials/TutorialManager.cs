@@ -13,7 +13,7 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
     /// <summary>These wait for their moment from the start of the game on. The others are started by the feature that they explain.</summary>
     static readonly string[] s_startUp =
     [
-        TutorialName.FTUE, TutorialName.ADS, TutorialName.UPGRADES, TutorialName.SHOP, TutorialName.POLITICIAN_UPDATE,
+        TutorialName.FTUE, TutorialName.BUY_AMOUNT, TutorialName.ADS, TutorialName.UPGRADES, TutorialName.SHOP, TutorialName.POLITICIAN_UPDATE,
         TutorialName.POLITICIAN_SELECTION_PANEL, TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE, TutorialName.EVENT_TIME_WARP_PACKS,
         TutorialName.FREE_DAILY_ITEM, TutorialName.GEAR, TutorialName.GEARSHOP, TutorialName.EVENT_LEADERBOARDS,
         TutorialName.SPELLS, TutorialName.EVENT, TutorialName.POLITICIAN_SYSTEM_ACTIVE, TutorialName.POLITICIAN_SYSTEM_ACTIVE_BY_CLAIM,
@@ -26,6 +26,7 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
         [nameof(NarratorTutorial)] = Add<NarratorTutorial>,
         [nameof(PointerGuidedNarratorTutorial)] = Add<PointerGuidedNarratorTutorial>,
         [nameof(FTUETutorial)] = Add<FTUETutorial>,
+        [nameof(BuyAmountTutorial)] = Add<BuyAmountTutorial>,
         [nameof(AdsTutorial)] = Add<AdsTutorial>,
         [nameof(ShopTutorial)] = Add<ShopTutorial>,
         [nameof(FreeDailyTutorial)] = Add<FreeDailyTutorial>,

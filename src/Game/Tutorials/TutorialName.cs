@@ -4,6 +4,7 @@ namespace Quillfen;
 public static class TutorialName
 {
     public const string FTUE = "ftue_basic";
+    public const string BUY_AMOUNT = "ftue_buy_amount";
     public const string ADS = "ftue_ads";
     public const string UPGRADES = "ftue_upgrades";
     public const string SHOP = "ftue_shop";

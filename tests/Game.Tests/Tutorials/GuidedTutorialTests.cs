@@ -258,6 +258,58 @@ public sealed class GuidedTutorialTests : IDisposable
     }
 
     /// <summary>Escape asks whether to leave, and whatever else is pressed doesn't end the first steps.</summary>
+    /// <summary>A tap on what he talks about is what he wants. One elsewhere, or a key, only leads on.</summary>
+    [Fact]
+    public void Whoever_already_does_it_needs_no_more_words()
+    {
+        m_game.Start();
+        m_game.Wait(2);
+        int Hired() => InvestmentManager.instance.GetInvestmentAmount("investment_default_1");
+        var buy = InvestmentsDialog.instance.GetInvestmentGridItem("investment_default_1")!.buyButton.Object.StageRect;
+        m_game.PointerMove(new(buy.MidX, buy.MidY));
+        m_game.Press(Key.Enter);
+        Assert.Equal((1, 0), (m_game.Dialogs.Length, Hired()));
+        m_game.Tap(new System.Numerics.Vector2(buy.MidX, buy.MidY));
+        Assert.Equal((0, 1), (m_game.Dialogs.Length, Hired()));
+    }
+
+    /// <summary>Among several it is another matter: only his last words make a tap a choice.</summary>
+    [Fact]
+    public void Nobody_chooses_a_candidate_by_tapping_on()
+    {
+        m_game.Start();
+        new Bandwagon.Drive.GuidedPlayer(m_game).PlayUntil(() => DialogGrid.instance.IsSelectedDialog(CandidateDialog.instance) && m_game.Dialogs.Length > 0);
+        var poster = CandidateDialog.instance.selectCandidateGridLayoutGroup.Children[0].StageRect;
+        foreach (var opened in new[] { nameof(AnnouncementDialog), nameof(AnnouncementDialog), nameof(FancyConfirmDialog) })
+        {
+            m_game.Wait(1.5);
+            m_game.Tap(new System.Numerics.Vector2(poster.MidX, poster.MidY));
+            Assert.Equal([opened], m_game.Dialogs);
+        }
+    }
+
+    /// <summary>He speaks of it when it helps, and not to those who know.</summary>
+    [Theory]
+    [InlineData(50, 0, false)]
+    [InlineData(1000000, 1, false)]
+    [InlineData(1000000, 0, true)]
+    public void Whoever_could_hire_ten_hears_how(int money, int found, bool hears)
+    {
+        Begin(TutorialName.BUY_AMOUNT, level: 1);
+        m_game.ShowPage("lobbies");
+        for (; found > 0; found--)
+            m_game.Tap("buyAmountContainer");
+        m_game.Set(ResourceType.POINTS, money);
+        m_game.Wait(3);
+        Assert.Equal(hears, m_game.Dialogs.Length > 0);
+        if (!hears)
+            return;
+        var button = PointsPanel.instance.buyAmountContainer.StageRect;
+        m_game.Tap(new System.Numerics.Vector2(button.MidX, button.MidY));
+        m_game.Wait(1);
+        Assert.Equal((0, 10, true), (m_game.Dialogs.Length, ResourceManager.instance.buyAmount, Tutorials.IsTutorialFinished(TutorialName.BUY_AMOUNT)));
+    }
+
     [Fact]
     public void Escape_never_takes_the_narrators_words_away()
     {

@@ -49,6 +49,9 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
         });
     }
 
+    /// <summary>Who taps the parcel wants it open, too.</summary>
+    public void OnParcelClick() => claimButton.Click();
+
     public bool TryShowDotNotification() => ShopNotificationDot.instance != null && ShopNotificationDot.instance.ShouldHighlightItem(_shopItemConfig);
 
     public void EnableDotNotification() => UIUtil.SetNotificationDotVisibility(dotNotificationPlaceholder, true);

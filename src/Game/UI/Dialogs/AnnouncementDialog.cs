@@ -35,6 +35,14 @@ public sealed class AnnouncementDialog : BaseDialog
     /// <summary>His pose now.</summary>
     public ZararOdaState state { get; set; }
 
+    /// <summary>Where he wants a tap; null for nowhere in particular.</summary>
+    public Func<TutorialAim?>? aim { get; set; }
+
+    static bool isKeyPressed => World.Current.Input.WasPressed(Key.Enter) || World.Current.Input.WasPressed(Key.Space);
+
+    /// <summary>One thing can be tapped while he still explains it. Who is to choose among several hears him out, or a tap to go on would be a choice.</summary>
+    bool isTimeToTap => m_pages.Count == 0 || aim?.Invoke() is { places.Count: 1 };
+
     public void Populate(ZararOdaState newState, string message, bool pauseGame, bool dismissDelay, Action? onCloseCallback)
     {
         m_pausesGame = pauseGame;
@@ -50,12 +58,13 @@ public sealed class AnnouncementDialog : BaseDialog
 
     public void Queue(ZararOdaState nextState, string message) => m_pages.Enqueue((nextState, message));
 
-    /// <summary>A tap anywhere.</summary>
+    /// <summary>A tap anywhere. One on what he wants tapped counts there, too, and he has nothing to add.</summary>
     public void OnClick()
     {
         if (!m_allowClick)
             return;
-        if (m_pages.TryDequeue(out var page))
+        var wanted = FindWanted();
+        if (wanted == null && m_pages.TryDequeue(out var page))
         {
             state = page.State;
             ShowNarrator();
@@ -65,6 +74,8 @@ public sealed class AnnouncementDialog : BaseDialog
         // Closed first, so that what the callback opens is never taken for this dialog.
         Close();
         m_onCloseCallback?.Invoke();
+        if (wanted != null)
+            wanted.Click();
     }
 
     protected override void OnEnable()
@@ -76,11 +87,9 @@ public sealed class AnnouncementDialog : BaseDialog
     protected override void Update()
     {
         KeepPause();
-        // What he wants tapped lights up with his last words.
         if (tabs.Of != null)
-            thing.Of = m_pages.Count == 0 ? Spotlight.instance.target : null;
-        var input = World.Current.Input;
-        if ((input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)) && DialogManager.instance.IsActiveDialog(this))
+            thing.Of = isTimeToTap ? Spotlight.instance.target : null;
+        if (isKeyPressed && DialogManager.instance.IsActiveDialog(this))
             GetComponent<Button>()?.Click();
     }
 
@@ -88,6 +97,15 @@ public sealed class AnnouncementDialog : BaseDialog
     {
         if (m_pausesGame && TimeScaleManager.exists)
             TimeScaleManager.instance.RemoveGameTimeScale(TimeScaleID.ANNOUNCEMENT_PAUSE);
+    }
+
+    /// <summary>The button below the tap, unless he or his words stand in front of it.</summary>
+    Button? FindWanted()
+    {
+        var point = World.Current.Input.Pointer.Point;
+        bool IsAt(SceneObject o) => o.IsActive && o.StageRect.Contains(point.X, point.Y);
+        return isKeyPressed || !isTimeToTap || IsAt(messageContainer) || IsAt(zararOda.Object) ? null
+            : aim?.Invoke()?.places.Where(IsAt).Select(place => place.GetComponent<Button>()).FirstOrDefault(button => button is { IsInteractable: true });
     }
 
     /// <summary>Pauses the game again: all narrators share one pause, and the one who just left has ended it.</summary>

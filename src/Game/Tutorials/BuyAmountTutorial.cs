@@ -1,0 +1,29 @@
+namespace Quillfen;
+
+/// <summary>Tells whoever hires one after the other, and could pay ten, that a tap can hire more. The hasty have so much money only for a moment.</summary>
+public sealed class BuyAmountTutorial : NarratorTutorial
+{
+    const int MANY = 10;
+
+    /// <summary>In so many lobbies. Else he would turn the whole page grey.</summary>
+    const int LOBBIES = 3;
+
+    /// <summary>Seconds since the last lesson.</summary>
+    const float PAUSE = 5;
+
+    public override Steps Initialize()
+    {
+        aim = () => isSpeaking ? new(PointsPanel.instance.buyAmountContainer, PointsPanel.instance.buyAmountContainer) { isShown = false, glows = false } : null;
+        yield return StartStep(Poll(() => isFoundOut || IsTime()));
+        if (isFoundOut)
+            OnFinished(false);
+        else
+            yield return StartStep(base.Initialize());
+    }
+
+    static bool isFoundOut => ResourceManager.instance.buyIndex > 0;
+
+    bool IsTime() => isQuiet && GameTime.RealNow > TutorialManager.instance.lastLessonAt + PAUSE && PrerequisiteHelper.CheckPrerequisites(config?.triggerPrereqs)
+        && DialogGrid.instance.IsSelectedDialog(InvestmentsDialog.instance)
+        && InvestmentsDialog.instance.investmentGridItemsByName.Keys.Count(lobby => InvestmentManager.instance.CanPurchaseInvestment(lobby, MANY)) >= LOBBIES;
+}
