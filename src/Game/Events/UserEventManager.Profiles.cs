@@ -35,6 +35,9 @@ public sealed partial class UserEventManager
     /// <summary>The profile of the event that ended last.</summary>
     public UserModel? GetLastEligibleEventUserModel() => GetEventUserModel(GetLastExpiredScheduleConfig()?.name);
 
+    /// <summary>The player runs there, or ran. A profile alone says nothing: whoever asks for one gets it.</summary>
+    public static bool HasCandidate(UserModel? profile) => profile?.selectedCandidate is { } candidate && (candidate.level > 0 || !string.IsNullOrEmpty(candidate.alignment));
+
     /// <summary>Those of all runs that are saved or were played since.</summary>
     public IEnumerable<UserModel?> GetAllProfiles() => SessionManager.instance.savedRuns.Union(eventUserModels.Keys).ToArray().Select(GetEventUserModel);
 

@@ -71,7 +71,7 @@ public sealed class ImportantAnnouncementManager : ManagerSingleton<ImportantAnn
 
     /// <summary>Whoever runs in an event already needn't be told that it is open.</summary>
     static bool IsNews(ImportantAnnouncementConfig announcement) =>
-        announcement.type != nameof(ImportantAnnouncementNewActiveEvent) || UserEventManager.instance.GetEligibleEventUserModel()?.selectedCandidate == null;
+        announcement.type != nameof(ImportantAnnouncementNewActiveEvent) || !UserEventManager.HasCandidate(UserEventManager.instance.GetEligibleEventUserModel());
 
     void ExecuteInTurn() => IdleManager.instance.TellInTurn(Execute);
 }

@@ -154,6 +154,26 @@ public sealed class PostTests : IDisposable
     }
 
     [Fact]
+    public void The_poster_of_an_event_greets_who_may_enter_it_until_he_runs_there()
+    {
+        const string EVERYBODY = """{ "type": "flag", "string": "ftue_skip_all", "bool": false }""";
+        m_game.Configs["importantannouncement"] = AssetFiles.ReadText("data/config/importantannouncement.json")!.Replace(EVERYBODY, "", StringComparison.Ordinal);
+        m_game.Start().Buy("investment_default_1");
+        m_game.SetLevel(12);
+        Return();
+        m_game.CloseDialogs(); // A gift.
+        Return();
+        Assert.Equal("ImportantAnnouncementDialog", LookAround());
+        m_game.Answer("ImportantAnnouncementNewActiveEvent/button");
+        m_game.Wait(1);
+        Assert.Equal(["UserEventPromoDialog"], m_game.Dialogs);
+        Assert.NotEqual("", m_game.WhyNotTap("showLastEventButton")); // There was no last time.
+        UserEventManager.instance.GetEligibleEventUserModel()!.selectedCandidate!.alignment = "liberal";
+        ImportantAnnouncementManager.instance.TryGetAnnouncementWithPriority(ImportantAnnouncementManager.instance.GetAnnouncementConfig()!.announcements, out var next);
+        Assert.NotEqual("new_event", next?.name);
+    }
+
+    [Fact]
     public void After_the_welcome_comes_a_gift_or_else_a_poster_once_the_player_has_settled_in()
     {
         m_game.Configs["importantannouncement"] = """

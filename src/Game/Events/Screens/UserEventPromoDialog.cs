@@ -106,7 +106,7 @@ public sealed class UserEventPromoDialog : BaseDialog
 
     void PopulateButtons()
     {
-        showLastEventButton.Object.SetActive(m_isEligibleEvent && !_isExpiredEvent && manager.GetLastEligibleEventUserModel()?.selectedCandidate != null);
+        showLastEventButton.Object.SetActive(m_isEligibleEvent && !_isExpiredEvent && UserEventManager.HasCandidate(manager.GetLastEligibleEventUserModel()));
         goToEventButton.Object.SetActive(m_isEligibleEvent);
         closeDialogButton.Object.SetActive(!m_isEligibleEvent && !_isExpiredEvent);
         closePreviousEventButton.Object.SetActive(_isExpiredEvent);
