@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Bandwagon.Engine;
 using Bandwagon.Platform.Tests;
 using Xunit;
@@ -134,6 +135,29 @@ public sealed class CloudSaveTests : DeviceTests
         Assert.Equal(2, Progress);
     }
 
+    /// <summary>The other device's clock is slow, so what was played there last seems to be older.</summary>
+    [Fact]
+    public void Of_two_devices_whose_clocks_differ_the_one_that_was_played_last_counts()
+    {
+        Take(Road.Embedded);
+        var phone = Device().Start();
+        SignIn(phone);
+        Progress = 1;
+        phone.Quit();
+        var tablet = Device(phone);
+        tablet.Now = phone.Now.AddHours(-1);
+        tablet.Start();
+        SignIn(tablet);
+        Progress = 2;
+        tablet.Quit();
+        phone.Start();
+        Assert.Equal(2, Progress);
+        Progress = 3;
+        phone.Quit();
+        tablet.Start().Wait(1);
+        Assert.Equal((3, 0), (Progress, tablet.Dialogs.Length));
+    }
+
     /// <summary>Its disk has lost the last record, and an older copy stands in for it.</summary>
     [Fact]
     public void A_backend_that_was_set_back_takes_nothing_along()
@@ -173,6 +197,34 @@ public sealed class CloudSaveTests : DeviceTests
         tablet.Wait(1).Answer("THIS ONE");
         tablet.Quit().Start().Wait(1);
         Assert.Equal((6, 0), (Progress, tablet.Dialogs.Length));
+    }
+
+    /// <summary>The game was left open here, and played on another device meanwhile.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_campaign_that_was_played_elsewhere_meanwhile_is_not_written_over(bool isClosed)
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        Progress = 1;
+        game.Quit().Start().Wait(60);
+        var elsewhere = JsonNode.Parse(Backend.userData!["user"].Value!)!;
+        (elsewhere["counters"]!["progress"], elsewhere["timers"]!["savedAt"]) = (50, TimeManager.instance.serverTime - 5);
+        Backend.StartStep(Backend.UpdateUserData(new Dictionary<string, string> { ["user"] = elsewhere.ToJsonString() }, null, false));
+        game.Wait(1);
+        Progress = 2;
+        if (isClosed)
+            game.Quit();
+        else
+            SessionManager.instance.SaveToAccount(() => { });
+        game.Wait(5).Start().Wait(1);
+        Assert.Equal((2, nameof(ConfirmDialog)), (Progress, Assert.Single(game.Dialogs)));
+        game.Answer("THE OTHER");
+        game.Wait(1).Start().Wait(1);
+        Assert.Equal((50, 0), (Progress, game.Dialogs.Length));
+        game.Quit().Start().Wait(1);
+        Assert.Equal((50, 0), (Progress, game.Dialogs.Length));
     }
 
     [Theory]

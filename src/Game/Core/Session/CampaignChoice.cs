@@ -33,7 +33,8 @@ sealed class CampaignChoice(SessionManager session)
         if (!isSameAccount && session.account.id != "")
             here = ChangeAccount(here, there.ContainsKey(SessionManager.USER));
         var note = session.account;
-        var merge = new RecordMerge(session.records, there, note, isNewGame: here?.HasWon() != true);
+        var merge = new RecordMerge(session.records, there, note, isNewGame: here?.HasWon() != true,
+            isWrittenSince: note.id == backend.playFabId && note.version < backend.dataVersion);
         var aside = merge.aside == null ? "" : OtherCampaigns.KeepAside(merge.aside);
         isStuck |= aside == null;
         if (isStuck)

@@ -9,6 +9,9 @@ sealed class CloudCopy(SessionManager session)
     /// <summary>The backend's records, by key.</summary>
     Dictionary<string, string> m_there = [];
 
+    /// <summary>The campaign as it was sent last. It may have arrived without an answer.</summary>
+    string? m_sent;
+
     /// <summary>Something was saved that the backend doesn't have.</summary>
     bool m_hasNews;
     bool m_isUploading;
@@ -94,30 +97,32 @@ sealed class CloudCopy(SessionManager session)
         m_onCopied = null;
         try
         {
-            var (news, gone) = FindChanges();
-            if (news.ContainsKey(SessionManager.INBOX))
+            // Since the last time somebody may have played on another device, or an operator may have sent something.
+            yield return session.StartStep(backend.GetUserData(isQuitting));
+            var error = backend.getUserDataError;
+            if (error == null && !TryTakeNews())
             {
-                // An operator may have sent something since it was read.
-                yield return session.StartStep(backend.GetUserData());
-                TakeGifts();
-                if (RecordMerge.CanReadGifts(GetInbox()))
-                    news[SessionManager.INBOX] = session.records[SessionManager.INBOX];
-                else
-                    news.Remove(SessionManager.INBOX);
+                m_hasNews = true;
+                m_onCopied += waiting;
+                yield break;
             }
-            if (news.Count + gone.Count > 0)
+            var (news, gone) = FindChanges();
+            if (error == null && news.Count + gone.Count > 0)
             {
                 session.account.sentAt = session.savedAt;
+                m_sent = news.GetValueOrDefault(SessionManager.USER) ?? m_sent;
                 yield return session.StartStep(backend.UpdateUserData(news, gone.Count > 0 ? gone : null, forceUpdate: isQuitting));
-                if (backend.updateUserDataError is { } error)
-                {
-                    m_hasNews = true;
-                    m_onCopied += waiting;
-                    if (!isQuitting)
-                        yield return session.StartStep(session.HandlePlayFabError(error));
-                    yield break;
-                }
-                Note(news, gone);
+                error = backend.updateUserDataError;
+                if (error == null)
+                    Note(news, gone);
+            }
+            if (error != null)
+            {
+                m_hasNews = true;
+                m_onCopied += waiting;
+                if (!isQuitting)
+                    yield return session.StartStep(session.HandlePlayFabError(error));
+                yield break;
             }
             m_copiedAt = m_lastUploadTime;
             waiting?.Invoke();
@@ -126,6 +131,27 @@ sealed class CloudCopy(SessionManager session)
         {
             m_isUploading = false;
         }
+    }
+
+    /// <summary>
+    /// Takes in what the backend has now. False if another device has saved a campaign there, which mustn't be overwritten: then the game logs in again, which
+    /// keeps both and asks the player. While he still has to answer, that isn't done again.
+    /// </summary>
+    bool TryTakeNews()
+    {
+        var there = GetTexts(backend.userData);
+        if (there.GetValueOrDefault(SessionManager.USER) is { } campaign && campaign != m_there.GetValueOrDefault(SessionManager.USER) && campaign != m_sent)
+        {
+            if (!isQuitting && session.account.other == "")
+            {
+                session.SaveLoadedUser();
+                session.RestartSession();
+            }
+            return false;
+        }
+        m_there = there;
+        TakeGifts();
+        return true;
     }
 
     void Note(Dictionary<string, string> news, List<string> gone)

@@ -4,9 +4,9 @@ using System.Text.Json.Nodes;
 namespace Quillfen;
 
 /// <summary>
-/// Chooses between the records on this device ("here") and those of the backend ("there"). Those that were saved later win, with two exceptions: if only this
-/// device has played since both were the same, its records win even if a clock that ran ahead gave the others a later time; and a new game here gives way to a
-/// campaign in which an election was won. If both sides have played, the losing records are in <see cref="aside"/>, to be kept.
+/// Chooses between the records on this device ("here") and those of the backend ("there"). Those that were saved later win, with two exceptions: if only one side
+/// has played since both were the same, its records win even if clocks that differ gave the others a later time; and a new game here gives way to a campaign in
+/// which an election was won. If both sides have played, the losing records are in <see cref="aside"/>, to be kept.
 /// </summary>
 sealed class RecordMerge
 {
@@ -16,7 +16,8 @@ sealed class RecordMerge
     /// <param name="there">The records of the backend.</param>
     /// <param name="note">When both were last the same.</param>
     /// <param name="isNewGame">No election was won here yet.</param>
-    public RecordMerge(IReadOnlyDictionary<string, string> here, IReadOnlyDictionary<string, string> there, AccountNote note, bool isNewGame)
+    /// <param name="isWrittenSince">The backend's records were written since both were the same. If not, others than then are an older copy.</param>
+    public RecordMerge(IReadOnlyDictionary<string, string> here, IReadOnlyDictionary<string, string> there, AccountNote note, bool isNewGame, bool isWrittenSince)
     {
         m_note = note;
         var (hereSavedAt, thereSavedAt) = (GetSavedAt(here), GetSavedAt(there));
@@ -24,6 +25,7 @@ sealed class RecordMerge
         var (isNewsHere, isNewsThere) = (IsNews(here, hereSavedAt), IsNews(there, thereSavedAt));
         isFromBackend = there.ContainsKey(SessionManager.USER)
             && (!here.ContainsKey(SessionManager.USER) || thereSavedAt > hereSavedAt && (isNewsThere || !isNewsHere)
+                || isNewsThere && !isNewsHere && isWrittenSince
                 || isNewGame && isNewsThere && UserModel.Deserialize(there[SessionManager.USER])?.HasWon() == true);
         records = new(isFromBackend ? there : here);
         if (hereSavedAt != thereSavedAt && isNewsHere && isNewsThere)

@@ -20,11 +20,12 @@ public sealed partial class PlayFabManager
     bool m_isFirstLoginNoted;
 
     /// <summary>Reads the records anew.</summary>
-    public Steps GetUserData() => Ask(m_getUserData, new GetUserData(), (GetUserDataResult result) =>
+    /// <param name="isForced">Also while another reading is under way, and without a pause before the next attempt.</param>
+    public Steps GetUserData(bool isForced = false) => Ask(m_getUserData, new GetUserData(), (GetUserDataResult result) =>
     {
         Log.Info("Loaded from cloud. " + result.DataVersion);
         (userData, dataVersion) = (result.Data, result.DataVersion);
-    });
+    }, isForced);
 
     /// <param name="data">Records to write, by key.</param>
     /// <param name="keysToRemove">Records to take away.</param>
