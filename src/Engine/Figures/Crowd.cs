@@ -93,7 +93,7 @@ public sealed class Crowd : Graphic
 
     internal override bool WashesItself => true;
 
-    public override SKRect Reach(Vector2 size) => size.X <= 0 ? SKRect.Empty : new SKRect(-_near / 2, -_far, size.X + (_near / 2), size.Y);
+    public override SKRect Reach(Vector2 size) => size.X <= 0 ? SKRect.Empty : new SKRect(-_near / 2, -Math.Max(_far, _near / 2), size.X + (_near / 2), size.Y);
 
     public override bool Covers(Vector2 point, Vector2 size) => false;
 

@@ -93,6 +93,22 @@ public sealed class CandidateTests : IDisposable
         Assert.InRange(BigInteger.ToInt32(Candidates.GetElectionProgress()), 35_900, 36_200);
     }
 
+    /// <summary>The line about the new office stands where the friend and the spells were, who are back when it has gone.</summary>
+    [Fact]
+    public void Those_who_help_make_room_for_a_celebration()
+    {
+        Select("liberal_female");
+        var page = CandidateDialog.instance;
+        var place = page.spells.Object.StageRect;
+        Earn(Candidates.electionGoal);
+        page.OnCandidatePress();
+        m_game.Wait(2);
+        Assert.True(page.candidateAnnouncementContainer.IsActive);
+        Assert.False(page.spells.Object.StageRect.IntersectsWith(page.Object.StageRect));
+        m_game.Wait(Celebration);
+        Assert.Equal(place, page.spells.Object.StageRect);
+    }
+
     [Fact]
     public void Who_leaves_a_celebration_finds_the_next_election_under_way()
     {

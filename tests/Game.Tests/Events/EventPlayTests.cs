@@ -56,6 +56,7 @@ public sealed class EventPlayTests : IDisposable
         m_event.Enter(BareEvent.Picnic);
         game.Set("basket", 1);
         game.Set("sandwiches", 5);
+        game.Wait(10); // A film, and the toast that waited for its end.
         m_event.Leave().Enter(BareEvent.Picnic);
         var there = Describe();
         m_event.Leave();

@@ -61,6 +61,23 @@ public sealed class ToasterTests : IDisposable
         Assert.False(Window.IsActive);
     }
 
+    [Theory]
+    [InlineData(1600, 900)]
+    [InlineData(2560, 1080)]
+    [InlineData(900, 900)]
+    public void In_a_wide_window_a_toast_hides_no_counter(int width, int height)
+    {
+        m_game.Window = (width, height);
+        m_game.Set("Points", 1_000_000);
+        m_game.Set("investment_default_1", 5);
+        ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "one", "");
+        m_game.Wait(1);
+        var bar = PointsPanel.instance;
+        Assert.All([bar.pointsLabel.Object, bar.incomeLabel.Object, bar.buyAmountContainer], counter =>
+            Assert.False(Window.Object.StageRect.IntersectsWith(counter.StageRect), counter.Name));
+        Assert.InRange(Window.Object.StageRect.Left, 0, m_game.World.StageSize.X);
+    }
+
     static void Tap(Vector2 point)
     {
         World.Current.Input.Post(new InputEvent(InputKind.PointerDown, point));

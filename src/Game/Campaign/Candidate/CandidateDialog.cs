@@ -218,7 +218,7 @@ public sealed partial class CandidateDialog : BaseDialog
     void OnStaffersClick(BigInteger pointsDelta)
     {
         if (pointsDelta > 0)
-            FlyUp("+$" + BigIntegerUtil.Abbreviate(pointsDelta), 0.2f, new(-50, 130), "staffers");
+            FlyUp("+$" + BigIntegerUtil.Abbreviate(pointsDelta), 0.2f, new(-50, 85), "staffers");
     }
 
     void OnAdHocFailedToPlay(AdType type)

@@ -6,6 +6,9 @@ namespace Quillfen;
 /// <summary>Shows what the sponsors have, over all of the game.</summary>
 public sealed class AdScreen : IAdScreen
 {
+    /// <summary>Whether something of it lies over the game.</summary>
+    public static bool isOpen => AdFilm.instance != null || AdConsentForm.instance != null || AdWall.instance != null;
+
     public static LocalAds MakeAds()
     {
         var sponsors = ConfigManager.instance.GetConfig<AdSponsorsConfig>("config", "ad_sponsors") ?? new();
@@ -13,9 +16,6 @@ public sealed class AdScreen : IAdScreen
         return new(new AdScreen(), sponsors.films, [.. sponsors.offers.Select(offer => offer.ToOffer())],
             TimeHelper.GetServerDay, record.ReadText, record.Write, MainThread.Post);
     }
-
-    /// <summary>Whether something of it lies over the game.</summary>
-    public static bool isOpen => AdFilm.instance != null || AdConsentForm.instance != null || AdWall.instance != null;
 
     /// <summary>Leaves what lies in front, and answers whether there was anything.</summary>
     public static bool TryLeave()

@@ -11,6 +11,9 @@ public sealed class DialogGrid : Component
     const float PAGE_WIDTH = 540;
     const int MOST_PAGES = 3;
 
+    /// <summary>As wide as the row becomes.</summary>
+    public const float WIDEST = MOST_PAGES * PAGE_WIDTH;
+
     /// <summary>Seconds that the row takes to open or close, like a curtain.</summary>
     const float CURTAIN_TIME = 0.35f;
 
@@ -130,7 +133,7 @@ public sealed class DialogGrid : Component
     {
         var room = World.Current.StageSize.X;
         var isGuided = scrollRectSnap.isAnyPageLocked || !TutorialManager.instance.IsFTUEFinished();
-        var pages = isGuided || room < MOST_PAGES * PAGE_WIDTH - 1 ? 1 : MOST_PAGES;
+        var pages = isGuided || room < WIDEST - 1 ? 1 : MOST_PAGES;
         // Nobody sees it behind the loading screen, and a window that changes its size is motion enough.
         if (pages != m_pagesInView)
             OpenCurtain(pages, UIManager.instance.initialized && room == m_room ? CURTAIN_TIME : 0);

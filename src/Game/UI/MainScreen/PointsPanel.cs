@@ -16,6 +16,9 @@ public sealed class PointsPanel : Component
     /// <summary>The money of an event beside gold and staffers, beyond the middle page.</summary>
     const float EVENT_ROOM = 95;
 
+    /// <summary>Where a single row stands in the bar.</summary>
+    const float MIDDLE = 28;
+
     /// <summary>Equal to null while there is no bar.</summary>
     public static PointsPanel instance { get; private set; } = null!;
 
@@ -49,7 +52,8 @@ public sealed class PointsPanel : Component
     bool m_premiumContainerAnimating;
     Vector2 m_counters;
     float m_countersEdge;
-    float m_buyAmountEdge;
+    float m_countersTop;
+    Vector2 m_buyAmount;
     float m_cornerEdge;
 
     public void ToggleAd(bool visible) => m_adsVisible = visible;
@@ -109,7 +113,8 @@ public sealed class PointsPanel : Component
         else
             instance = this;
         m_counters = counters.Size;
-        (m_countersEdge, m_buyAmountEdge, m_cornerEdge) = (counters.Position.X, buyAmountContainer.Position.X, pageCorner.Position.X);
+        (m_countersEdge, m_countersTop) = (counters.Position.X, counters.Position.Y);
+        (m_buyAmount, m_cornerEdge) = (buyAmountContainer.Position, pageCorner.Position.X);
         CandidateManager.instance.onCandidateElectedCallbacks.Add(OnElected);
     }
 
@@ -199,7 +204,11 @@ public sealed class PointsPanel : Component
         buyAmountContainer.SetActive(m_buyAmountVisible && (isWide || !m_premiumContainerAnimating) && buyer is { showMaxBuyButton: true });
         if (DialogGrid.instance == null)
             return;
-        MoveTo(buyAmountContainer, m_buyAmountEdge + DialogGrid.instance.GetShift(buyer?.Object));
+        var shift = DialogGrid.instance.GetShift(buyer?.Object);
+        // It stands below the counters. Beside them there is room for both in the middle of the bar.
+        var apart = !isWide ? 0 : buyer == null ? 1 : Math.Min(Math.Abs(shift) / m_counters.X, 1);
+        buyAmountContainer.Position = new(m_buyAmount.X + shift, float.Lerp(m_buyAmount.Y, MIDDLE, apart));
+        counters.Position = counters.Position with { Y = float.Lerp(m_countersTop, MIDDLE, apart) };
         MoveTo(pageCorner, m_cornerEdge + DialogGrid.instance.GetShift(ShopDialog.instance == null ? null : ShopDialog.instance.Object));
     }
 

@@ -9,7 +9,7 @@ public sealed class Scenery : Component
     /// <summary>As wide as what is seen of the row.</summary>
     public SceneObject row = null!;
 
-    /// <summary>Runs on below the pages where there are several. The page that has it in front has it by itself.</summary>
+    /// <summary>Runs on below the pages from one side of a wide window to the other. The page that has it in front has it by itself.</summary>
     public SceneObject? ground;
 
     Vector2 m_side;
@@ -26,6 +26,6 @@ public sealed class Scenery : Component
         rightSide.Position = m_side with { X = m_side.X + reach - m_reach };
         leftSide.Position = m_side with { X = m_reach - reach - m_side.X };
         if (ground != null)
-            ground.SetActive(reach > m_reach);
+            ground.SetActive(World.Current.StageSize.X > m_reach * 2 + 1);
     }
 }

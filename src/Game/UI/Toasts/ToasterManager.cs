@@ -14,6 +14,10 @@ public enum ToasterType
 /// </summary>
 public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
 {
+    /// <summary>The width of a window with room for a toast beside the money, and how much higher it hangs there: in the middle of the bar.</summary>
+    const float ROOM_BESIDE_MONEY = 1020;
+    const float RISE = 29.5f;
+
     /// <summary>Raised after each toast.</summary>
     public readonly Callbacks onShowToasterCallbacks = new();
 
@@ -42,12 +46,13 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
         onShowToasterCallbacks.Raise();
     }
 
-    static bool isCovered => DialogManager.exists && DialogManager.instance.HasActiveDialog();
+    static bool isCovered => (DialogManager.exists && DialogManager.instance.HasActiveDialog()) || AdScreen.isOpen;
 
     protected override void Update()
     {
         if (m_toasterWindow == null)
             return;
+        MakeRoom(toasterPanel!);
         if (isCovered)
         {
             // Somebody opened a window before there was time to read it.
@@ -58,6 +63,14 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
         {
             ShowToaster(m_news.type, m_news.title, m_news.description);
         }
+    }
+
+    /// <summary>Beside the money, where the window is wide enough for that, and not on it.</summary>
+    static void MakeRoom(SceneObject panel)
+    {
+        var width = Math.Min(World.Current.StageSize.X, DialogGrid.WIDEST);
+        panel.Size = panel.Size with { X = width };
+        panel.Position = new(0, width < ROOM_BESIDE_MONEY ? 0 : -RISE);
     }
 
     protected override void OnCreate()
