@@ -100,6 +100,29 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Fact]
+    public void What_an_ascension_gives_for_nothing_is_there_without_a_tap()
+    {
+        m_game.Configs["shelf"] = """
+            [
+              { "name": "ladder", "permanent": true, "prereqs": [{ "type": "ascensionLevel", "int": 1 }], "effectType": "AddStaffers", "effectOptions": { "amount": 7 } },
+              { "name": "longer_ladder", "permanent": true, "prereqs": [{ "type": "ascensionLevel", "int": 2 }], "effectType": "AddStaffers", "effectOptions": { "amount": 70 } }
+            ]
+            """;
+        m_game.Away(1);
+        Assert.False(Upgrades.HasCompletedUpgrade("ladder"));
+        var before = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_ASCEND, 1, GameMode.Default);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            m_game.Away(1);
+            Assert.Equal(["ladder"], Upgrades.GetUpgrades()!.Keys);
+            Assert.DoesNotContain(Upgrades.GetPurchasableUpgradeItemConfigs()!, upgrade => upgrade.permanent);
+            Assert.Equal(before + 7, GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS));
+        }
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
     public void After_an_ascension_all_prices_are_higher()
     {
         var upgrade = Upgrades.GetUpgradeItemConfig("megaphone")!;

@@ -138,9 +138,13 @@ sealed class ContentCheck
         }),
         [typeof(UpgradeItemConfig)] = Rule<UpgradeItemConfig>(upgrade =>
         {
-            Text(LocalizationManager.instance.GetText("upgrade_title_" + upgrade.name));
-            Picture(SpriteManager.instance.GetUpgradeIcon(upgrade.name));
-            Expect(upgrade.cost?.Values.All(amount => amount > 0) == true && upgrade.cost.Count > 0, "is free");
+            // Gifts of ascensions may be free, and those without a price have no row.
+            Expect(upgrade.permanent || (upgrade.cost?.Values.All(amount => amount > 0) == true && upgrade.cost.Count > 0), "is free");
+            if (upgrade.cost != null)
+            {
+                Text(LocalizationManager.instance.GetText("upgrade_title_" + upgrade.name));
+                Picture(SpriteManager.instance.GetUpgradeIcon(upgrade.name));
+            }
             var lobbies = JsonUtil.Serialize(upgrade.effectOptions);
             int Count(string side) => lobbies.Split("investment_" + side).Length;
             Expect(Count(AlignmentUtil.LIBERAL_ALIGNMENT) == Count(AlignmentUtil.CONSERVATIVE_ALIGNMENT), "favours a side");

@@ -40,6 +40,30 @@ public sealed class GrantHelperTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Nobody taps again for dozens of offices after each ascension. They pay nothing, or they would pay more than a campaign earns.</summary>
+    [Theory]
+    [InlineData(1, 40)]
+    [InlineData(6, 92)]
+    [InlineData(12, 155)]
+    public void Old_offices_come_back_with_the_first_candidate_of_a_round(int ascensions, int office)
+    {
+        using var game = new HeadlessGame().Start();
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_ASCEND, ascensions, GameMode.Default);
+        game.Away(1).CloseDialogs();
+        var earned = UserManager.instance.GetSavedStatAllValue(StatConstants.PRE_RESOURCE + ResourceType.POINTS, GameMode.Default);
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+        for (game.Wait(3); game.Dialogs.Length > 0; game.Wait(3))
+            game.CloseDialog();
+        Assert.Equal(office, CandidateManager.instance.GetCandidateLevel());
+        Assert.True(UserManager.instance.GetSavedStatAllValue(StatConstants.PRE_RESOURCE + ResourceType.POINTS, GameMode.Default) - earned < 10_000);
+        Assert.True(CandidateManager.instance.electionGoal > 0);
+
+        // Once a round.
+        CandidateManager.instance.SelectCandidate(CandidateManager.instance.config.candidates[1]);
+        Assert.Empty(game.Dialogs);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void Gifts_that_are_due_come_one_after_the_other()
     {

@@ -5,7 +5,7 @@ namespace Quillfen.Tests;
 public sealed class AscensionTests : IDisposable
 {
     const string Before = "$1234 3 followers 50 gold, office 12liberal, 2 lobbies 2 upgrades 1 skills, 0 retired 0 ascended";
-    const string After = "$50 0 followers 50 gold, office 0, 0 lobbies 0 upgrades 0 skills, 0 retired 1 ascended";
+    const string After = "$50 0 followers 50 gold, office 0, 0 lobbies 2 upgrades 0 skills, 0 retired 1 ascended";
 
     readonly LongCampaign m_campaign = new();
 

@@ -219,6 +219,26 @@ public sealed class SponsorTests : IDisposable
         Assert.Equal(answer == "acceptButton", Gold < 100);
     }
 
+    [Fact]
+    public void Who_wins_office_after_office_is_asked_now_and_then()
+    {
+        m_game.SetAlignment("liberal");
+        m_game.SetLevel(6);
+        var asked = new List<bool>();
+        foreach (var hours in new[] { 0, 0, 1, 3, 1 })
+        {
+            m_game.Away((hours * 3600) + 1).CloseDialogs();
+            m_game.ShowPage("campaign");
+            Ads.config!.electionAdMinimumLevel = 6;
+            m_game.Give(ResourceType.POINTS, CandidateManager.instance.electionGoal);
+            m_game.Wait(1);
+            CandidateDialog.instance.OnCandidatePress();
+            m_game.Wait(10);
+            asked.Add(m_game.Dialogs.Contains(nameof(FancyConfirmWelcomeBackDialog)));
+        }
+        Assert.Equal([true, false, false, true, false], asked);
+    }
+
     /// <summary>A third of $1,000 is offered as 33 percent, and paid as a third.</summary>
     [Fact]
     public void A_film_pays_no_less_than_it_promises()

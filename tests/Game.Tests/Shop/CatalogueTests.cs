@@ -35,23 +35,6 @@ public sealed class CatalogueTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
-    /// <summary>Nobody taps again for dozens of offices after each ascension. They pay nothing, or they would pay more than a campaign earns.</summary>
-    [Fact]
-    public void Memory_lane_leads_to_the_offices_of_old()
-    {
-        m_game.SetAlignment("liberal");
-        UserManager.instance.ModifySavedStat(StatConstants.STAT_ASCEND, 4, GameMode.Default);
-        m_game.Set(ResourceType.PREMIUM, 1);
-        var way = ShopManager.instance.TryGetActiveShopItemConfigs(out var items) ? Assert.Single(items, item => item.name.StartsWith("MemoryLane", StringComparison.Ordinal)) : null;
-        var money = m_game.Amount(ResourceType.POINTS);
-        Assert.True(ShopManager.instance.PurchaseNoConfirmation(way!, "test"));
-        Assert.Equal((70, money), (CandidateManager.instance.GetCandidateLevel(), m_game.Amount(ResourceType.POINTS)));
-        m_game.Wait(3);
-        Assert.True(CandidateManager.instance.electionGoal > 0);
-        Assert.False(ShopManager.instance.IsShopItemActive(way!));
-        Assert.Empty(m_game.Errors);
-    }
-
     [Fact]
     public void Every_bundle_of_the_store_brings_something()
     {

@@ -37,9 +37,7 @@ public sealed partial class CandidateDialog
     {
         PlayPfx(FindChoicePfx(name));
         AudioManager.instance.Play("purchase_upgrade");
-        PopulateCandidateBackground();
-        PopulateCandidate();
-        candidateProgressPanel.Populate();
+        ShowOffice();
         if (DialogGrid.instance != null)
             DialogGrid.instance.RefreshMusic();
     }

@@ -5,10 +5,13 @@ namespace Quillfen;
 /// <summary>What the narrator offers after an election: more of the money that it brought, for a film or for gold.</summary>
 public sealed partial class CandidateDialog
 {
-    /// <summary>Seconds. Who comes back and wins one election after the other is asked once, not each time.</summary>
-    const float OFFER_PAUSE = 600;
+    /// <summary>Seconds. Who wins one election after the other, visit by visit, is asked now and then, not each time.</summary>
+    const int OFFER_PAUSE = 14400;
 
-    double m_offeredAt = double.NegativeInfinity;
+    /// <summary>Seconds after he has offered something for the absence.</summary>
+    const float WELCOME_PAUSE = 600;
+
+    const string OFFERED_TIMER_KEY = "ElectionOffered";
 
     static CostConfig? goldCost => GameManager.GetConfig()?.levelupConfig.goldAmountCost;
 
@@ -16,9 +19,10 @@ public sealed partial class CandidateDialog
 
     void PresentElectionAd(BigInteger pay)
     {
-        if (AdManager.instance.config is not { electionAdDivisor: > 0, electionGoldDivisor: > 0 } ads || GameTime.RealNow - Math.Max(m_offeredAt, IdleManager.instance.offeredAt) < OFFER_PAUSE)
+        if (AdManager.instance.config is not { electionAdDivisor: > 0, electionGoldDivisor: > 0 } ads || GameTime.RealNow - IdleManager.instance.offeredAt < WELCOME_PAUSE
+            || UserManager.instance.GetTimer(OFFERED_TIMER_KEY, 0, GameMode.None) is > 0 and var last && TimeHelper.GetTimeElapsedSinceEvent(last) < OFFER_PAUSE)
             return;
-        m_offeredAt = GameTime.RealNow;
+        UserManager.instance.SetTimer(OFFERED_TIMER_KEY, TimeManager.instance.serverTime, GameMode.None);
         var (adPercent, goldPercent) = (100 / ads.electionAdDivisor, 100 / ads.electionGoldDivisor);
         var (adBonus, goldBonus) = (pay / ads.electionAdDivisor, pay / 100 * goldPercent);
         Track("show");

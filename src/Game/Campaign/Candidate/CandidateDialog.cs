@@ -44,7 +44,13 @@ public sealed partial class CandidateDialog : BaseDialog
 
     static LocalizationManager texts => LocalizationManager.instance;
 
-    public CandidateProgressPanel GetCandidateProgressPanel() => candidateProgressPanel;
+    /// <summary>Puts whoever runs where the office belongs. To be called when it has changed without an election.</summary>
+    public void ShowOffice()
+    {
+        PopulateCandidateBackground();
+        PopulateCandidate();
+        candidateProgressPanel.Populate();
+    }
 
     public Steps Populate()
     {

@@ -234,7 +234,7 @@ public sealed partial class CandidateManager
         if (GetCandidateLevel() > record)
             onFirstTimeProgressLevelCallbacks.Raise(GetCandidateLevel());
         if (CandidateDialog.instance != null)
-            CandidateDialog.instance.GetCandidateProgressPanel().Populate();
+            CandidateDialog.instance.ShowOffice();
         candidateState = before;
         Save(hasNewItems);
     }

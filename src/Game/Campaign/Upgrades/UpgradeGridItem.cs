@@ -59,7 +59,7 @@ public sealed partial class UpgradeGridItem : PurchasableGridItem
         BaseEffect.CreateEffect(upgradeConfig.effectType, upgradeConfig.effectOptions, "", 0)?.GetLocalizedDescription() ?? "";
 
     /// <summary>The button follows what the player has by itself.</summary>
-    public void RefreshCost() => buyButton.price = Price.Of(costType, costAmount) with
+    public void RefreshCost() => buyButton.price = (costAmount.IsZero ? Price.free : Price.Of(costType, costAmount)) with
     {
         isOffered = true,
         isCovered = () => ResourceManager.instance.HasResourceAmounts(upgradeConfig.adjustedCost),

@@ -145,6 +145,7 @@ public sealed partial class UpgradeManager : ManagerSingleton<UpgradeManager>
 
     protected override void SetUp()
     {
+        TakeGifts();
         foreach (var (upgrade, _) in GetUpgrades()?.Where(bought => bought.Value > 0).ToArray() ?? [])
             ApplyUpgrade(upgrade);
     }
@@ -153,6 +154,13 @@ public sealed partial class UpgradeManager : ManagerSingleton<UpgradeManager>
     {
         ResetAppliedUpgrades();
         ResetAllUpgraesAdjustedCost();
+    }
+
+    /// <summary>What an ascension brings for nothing is simply there, with no row to tap.</summary>
+    void TakeGifts()
+    {
+        foreach (var gift in upgradeItemConfigs?.Where(upgrade => upgrade.permanent && upgrade.cost == null && IsPurchasable(upgrade)) ?? [])
+            SetUpgradeCreatedAt(gift.name, Math.Max(1, TimeManager.instance.serverTime));
     }
 
     void LoadCatalogue(UpgradesConfig from)

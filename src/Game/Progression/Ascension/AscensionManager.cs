@@ -34,6 +34,10 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
         yield return Wait.Frame;
     }
 
+    protected override void SetUp() => CandidateManager.instance.OnCandidateSelectionEnded.Add(WelcomeCandidate);
+
+    protected override void TearDown() => CandidateManager.instance.OnCandidateSelectionEnded.Remove(WelcomeCandidate);
+
     public int GetAscensionLevel(GameMode gameMode) => BigInteger.ToInt32(UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_ASCEND, gameMode));
 
     public bool IsPostAscension() => GetAscensionLevel(GameMode.None) > 0;
@@ -107,6 +111,13 @@ public sealed partial class AscensionManager : ManagerSingleton<AscensionManager
     {
         Report();
         CampaignNews.TellOfAscension(GetAscensionLevel(GameMode.None) + 1);
+    }
+
+    /// <summary>What an ascension gives helps most at the beginning, so the first candidate of a round needn't come back for it.</summary>
+    void WelcomeCandidate()
+    {
+        if (IsPostAscension() && CandidateManager.instance.GetLifetimeMaxCandidateLevel(GameMode.None) == 0)
+            GrantHelper.TryGrantUser();
     }
 
     Steps Celebrate()
