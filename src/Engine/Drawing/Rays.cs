@@ -2,13 +2,14 @@ namespace Bandwagon.Engine;
 
 /// <summary>
 /// Sunrays over the whole box: <see cref="Graphic.Color"/> between them is the ground, <see cref="RayColor"/> the rays.
-/// Turning ones make everything in front of them be drawn again, so they belong behind scenes that have little else.
+/// Turning ones make everything in front of them be drawn again, so they belong behind scenes that have little else. Still ones are kept as a picture.
 /// </summary>
 public class Rays : Graphic
 {
     /// <summary>Smaller steps can't be seen, and each one costs a whole picture.</summary>
     private const float LeastTurn = 0.08f;
 
+    private readonly StillPicture _picture = new();
     private SKColor _rayColor = SKColors.White.WithAlpha(30);
     private Vector2 _centre = new(0.5f, 0.5f);
     private int _count = 12;
@@ -64,6 +65,27 @@ public class Rays : Graphic
 
     public override void Draw(SKCanvas canvas, Vector2 size)
     {
+        if (Speed == 0)
+            _picture.Draw(canvas, Version, size, Color.Alpha == 255, c => Paint(c, size));
+        else
+            Paint(canvas, size);
+    }
+
+    protected internal override void OnDisable() => _picture.Dispose();
+
+    protected internal override void Update()
+    {
+        if (!IsSeen)
+            return;
+        _due += Speed * GameTime.RealDelta;
+        if (MathF.Abs(_due) < LeastTurn)
+            return;
+        Angle = (_angle + _due) % 360;
+        _due = 0;
+    }
+
+    private void Paint(SKCanvas canvas, Vector2 size)
+    {
         var box = SKRect.Create(size.X, size.Y);
         using var ground = new SKPaint { Color = Color };
         canvas.DrawRect(box, ground);
@@ -78,17 +100,6 @@ public class Rays : Graphic
             canvas.ClipRect(box);
         }
         Sunrays.Draw(canvas, box, new SKPoint(size.X * _centre.X, size.Y * _centre.Y), _count, _angle, light);
-    }
-
-    protected internal override void Update()
-    {
-        if (!IsSeen)
-            return;
-        _due += Speed * GameTime.RealDelta;
-        if (MathF.Abs(_due) < LeastTurn)
-            return;
-        Angle = (_angle + _due) % 360;
-        _due = 0;
     }
 
     /// <summary>The square that they are in while they fade.</summary>

@@ -64,6 +64,50 @@ public sealed class LightTests : Canvas
         }
     }
 
+    /// <summary>Whatever moves in front of them lets them paint the same part again and again, and from some time on they copy it.</summary>
+    [Theory]
+    [InlineData(255, 0, 0)]
+    [InlineData(255, 20, 0)]
+    [InlineData(0, 0, 0)]
+    [InlineData(255, 0, 90)]
+    public void Rays_look_the_same_however_often_they_are_painted(byte ground, int left, float fade)
+    {
+        var place = new Vector2(10.4f, 7.6f);
+        var size = new Vector2(280.3f, 250.2f);
+        Rays Make(int angle) => Box("rays", null, 0, 0, 300, 300).AddComponent<Rays>(r =>
+            (r.Color, r.RayColor, r.Angle, r.Fade) = (SKColors.Blue.WithAlpha(ground), SKColors.White.WithAlpha(90), angle, new Vector2(fade / 2, fade)));
+        uint[] Paint(Rays rays)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(300, 300));
+            surface.Canvas.Clear(SKColors.Green);
+            surface.Canvas.ClipRect(SKRect.Create(left, 0, 300, 300));
+            surface.Canvas.Translate(place.X, place.Y);
+            rays.Draw(surface.Canvas, size);
+            return Pictures.Pixels(surface);
+        }
+
+        var rays = Make(0);
+        var first = Paint(rays);
+        for (var i = 0; i < 12; i++)
+            AssertAlike(first, Paint(rays));
+        rays.Angle = 10;
+        AssertAlike(Paint(Make(10)), Paint(rays));
+        for (var i = 0; i < 12; i++)
+            Paint(rays);
+        place.X += 0.5f;
+        AssertAlike(Paint(Make(10)), Paint(rays));
+
+        // A smooth edge may be rounded differently.
+        static void AssertAlike(uint[] expected, uint[] actual)
+        {
+            for (var i = 0; i < expected.Length; i++)
+            {
+                var (one, other) = ((SKColor)expected[i], (SKColor)actual[i]);
+                Assert.InRange(Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue), 0, 10);
+            }
+        }
+    }
+
     [Fact]
     public void A_wash_lies_on_the_picture_and_nowhere_else()
     {

@@ -132,7 +132,9 @@ public sealed class DialogGrid : Component
     protected override void Update()
     {
         var room = World.Current.StageSize.X;
-        var isGuided = scrollRectSnap.isAnyPageLocked || !TutorialManager.instance.IsFTUEFinished();
+        // As long as the game loads, nobody knows yet who is guided.
+        var isLoading = TutorialManager.instance.config == null && !GameManager.instance.initialized;
+        var isGuided = isLoading || scrollRectSnap.isAnyPageLocked || !TutorialManager.instance.IsFTUEFinished();
         var pages = isGuided || room < WIDEST - 1 ? 1 : MOST_PAGES;
         // Nobody sees it behind the loading screen, and a window that changes its size is motion enough.
         if (pages != m_pagesInView)
