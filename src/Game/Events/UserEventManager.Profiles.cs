@@ -100,8 +100,8 @@ public sealed partial class UserEventManager
     {
         if (config is not { prunePeriod: > 0 })
             return;
-        // A clock that has leapt so far may be wrong, and the player still in the middle of one of them. The next start will tell.
-        if (TimeManager.instance.serverTime - (long)SessionManager.instance.savedAt >= config.prunePeriod)
+        // The clock may be wrong, and the player still in the middle of one of them. If it is right, there will be a later start.
+        if (TimeManager.instance.GetTimeSinceLeap() < config.prunePeriod)
             return;
         eventNamesToPrune = null;
         var kept = PlayFabManager.instance.userData?.Keys ?? Enumerable.Empty<string>(); // Also those that only the backend still has.

@@ -209,9 +209,7 @@ public sealed class CloudSaveTests : DeviceTests
         var game = Device().Start();
         Progress = 1;
         game.Quit().Start().Wait(60);
-        var elsewhere = JsonNode.Parse(Backend.userData!["user"].Value!)!;
-        (elsewhere["counters"]!["progress"], elsewhere["timers"]!["savedAt"]) = (50, TimeManager.instance.serverTime - 5);
-        Backend.StartStep(Backend.UpdateUserData(new Dictionary<string, string> { ["user"] = elsewhere.ToJsonString() }, null, false));
+        PlayElsewhere(50);
         game.Wait(1);
         Progress = 2;
         if (isClosed)
@@ -225,6 +223,36 @@ public sealed class CloudSaveTests : DeviceTests
         Assert.Equal((50, 0), (Progress, game.Dialogs.Length));
         game.Quit().Start().Wait(1);
         Assert.Equal((50, 0), (Progress, game.Dialogs.Length));
+    }
+
+    /// <summary>He closes the game on the first question, and plays elsewhere once more.</summary>
+    [Theory]
+    [InlineData("THIS ONE", "THIS ONE", 2)]
+    [InlineData("THIS ONE", "THE OTHER", 60)]
+    [InlineData("THE OTHER", "THIS ONE", 50)]
+    [InlineData("THE OTHER", "THE OTHER", 60)]
+    public void Each_campaign_that_was_put_aside_is_asked_about(string first, string second, int progress)
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        Progress = 1;
+        game.Quit().Start().Wait(60);
+        foreach (var elsewhere in new[] { 50, 60 })
+        {
+            PlayElsewhere(elsewhere);
+            game.Wait(1);
+            Progress = 2;
+            game.Quit().Start().Wait(1);
+            Assert.Equal((2, nameof(ConfirmDialog)), (Progress, Assert.Single(game.Dialogs)));
+        }
+        foreach (var answer in new[] { first, second })
+        {
+            game.Answer(answer);
+            game.Wait(1).Start().Wait(1);
+        }
+        Assert.Equal((progress, 0), (Progress, game.Dialogs.Length));
+        game.Quit().Start().Wait(1);
+        Assert.Equal((progress, 0), (Progress, game.Dialogs.Length));
     }
 
     [Theory]
@@ -399,6 +427,14 @@ public sealed class CloudSaveTests : DeviceTests
         game.Wait(1);
         Assert.Equal("Ida", SessionManager.instance.GetDisplayName());
         Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Another device saves in the same account.</summary>
+    static void PlayElsewhere(int progress)
+    {
+        var user = JsonNode.Parse(Backend.userData!["user"].Value!)!;
+        (user["counters"]!["progress"], user["timers"]!["savedAt"]) = (progress, TimeManager.instance.serverTime - 5);
+        Backend.StartStep(Backend.UpdateUserData(new Dictionary<string, string> { ["user"] = user.ToJsonString() }, null, false));
     }
 
     static void CloseAlert(HeadlessGame game, bool isSilent)

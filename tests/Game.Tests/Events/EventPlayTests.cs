@@ -164,6 +164,62 @@ public sealed class EventPlayTests : IDisposable
         Assert.Equal(tickets, game.Amount("Event"));
     }
 
+    /// <summary>The program was killed before she had it, and then somebody else plays on the same computer.</summary>
+    [Theory]
+    [InlineData("lunch", false)]
+    [InlineData("lunch", true)]
+    [InlineData("pocket_money", false)]
+    public void What_was_paid_for_belongs_to_who_has_paid(string bundle, bool beginsAnew)
+    {
+        var run = bundle == "lunch" ? BareEvent.Picnic : "";
+        var resource = run == "" ? "Premium" : "Event";
+        var publisher = MarravistaManager.instance.publisher;
+        publisher.SignUp("Ida");
+        game.Wait(5).Start();
+        var ida = publisher.Account!;
+        var before = Play();
+        Assert.True(IAPManager.instance.Purchase(bundle, "test", null));
+        game.Wait(0.5);
+        StoreSheet.instance!.OnBuyClick();
+        game.Wait(1);
+        var bought = game.Amount(resource) - before;
+        Assert.True(bought > 0);
+        game.Quit();
+        var record = Path.Combine(game.Folder, "store");
+        var sale = File.ReadAllText(record).TrimEnd().Split('\n')[^1].Split(' ');
+        (sale[0], sale[2]) = ("next", "0");
+
+        game.Start();
+        MarravistaManager.instance.publisher.SignUp("Gus");
+        game.Wait(5).Start().Quit();
+        File.WriteAllText(record, string.Join(' ', sale) + "\n");
+        game.Start().Wait(2);
+        Assert.Equal(0, Play());
+
+        MarravistaManager.instance.publisher.SignIn(ida);
+        game.Wait(5).Start().Wait(2);
+        if (beginsAnew)
+        {
+            SessionManager.instance.ResetUser();
+            game.Wait(2).Start();
+        }
+        Assert.Equal(beginsAnew ? bought : before + bought + bought, Play());
+        Assert.Empty(game.Errors);
+
+        BigInteger Play()
+        {
+            game.CloseDialogs();
+            if (run != "" && !m_event.IsPlayed)
+            {
+                game.SetLevel(10);
+                game.SetFlag("ftue_basic");
+                m_event.Enter(run);
+            }
+            game.Wait(2);
+            return game.Amount(resource);
+        }
+    }
+
     [Fact]
     public void Gifts_of_the_campaign_come_once_a_player()
     {

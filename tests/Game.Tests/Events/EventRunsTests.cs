@@ -68,19 +68,21 @@ public sealed class EventRunsTests : IDisposable
 
     /// <summary>Ten days after its end a profile goes, and at once if nobody knows its run; never one whose end can't be read.</summary>
     [Theory]
-    [InlineData("2027-03-17 23:59:58", "001;picnic 003;rodeo 005;endless notes")]
-    [InlineData("2027-03-18 00:00:00", "003;rodeo 005;endless notes")]
-    public void Profiles_of_runs_that_are_long_over_are_thrown_away(string time, string left)
+    [InlineData("2027-03-17 23:59:58", true, "001;picnic 003;rodeo 005;endless notes")]
+    [InlineData("2027-03-18 00:00:00", false, "003;rodeo 005;endless notes")]
+    public void Profiles_of_runs_that_are_long_over_are_thrown_away(string time, bool leapsWhileClosed, string left)
     {
         game.Configs["user_events"] = game.Configs["user_events"]!.Replace("\"schedules\": [",
             """ "schedules": [{ "name": "005;endless", "templateName": "rodeo", "prereqs": [{ "type": "end", "date": "some day" }] }, """);
         foreach (var run in new[] { BareEvent.Picnic, BareEvent.Rodeo, "004;forgotten", "005;endless", "notes" })
             events.GetEventUserModel(run);
-        game.Quit();
         var today = game.Now;
-        game.Now = DateTime.Parse(time).AddYears(1);
-        game.Start().Quit(); // The clock was wrong.
-        game.Now = today.AddDays(7);
+        if (leapsWhileClosed)
+            game.Quit();
+        game.Now = DateTime.Parse(time).AddYears(1); // The clock is wrong for three starts.
+        for (var start = 0; start < 3; start++)
+            game.Start().Wait(60).Quit();
+        game.Now = today.AddDays(6);
         game.Start().Quit();
         game.Now = DateTime.Parse(time);
         game.Start();

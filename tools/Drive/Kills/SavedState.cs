@@ -28,9 +28,9 @@ public sealed partial class SavedState
                 Add(name, JsonDocument.Parse(text).RootElement);
         }
         _values["member"] = $"{!MarravistaManager.instance.isGuest}";
-        // The player is still to be asked about it.
-        var other = JsonDocument.Parse(records[Account]).RootElement.GetProperty("other").GetString();
-        _values["other campaign"] = $"{other is { Length: > 0 } file && File.Exists(DataFolder.File(file))}";
+        // The player is still to be asked about them.
+        var others = JsonDocument.Parse(records[Account]).RootElement.GetProperty("other").EnumerateArray();
+        _values["other campaigns"] = $"{others.Count(file => File.Exists(DataFolder.File(file.GetString()!)))}";
         _values["mode"] = $"{GameManager.instance.gameMode}";
     }
 

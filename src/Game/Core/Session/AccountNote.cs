@@ -23,8 +23,8 @@ sealed class AccountNote
     /// <summary>Keys of all gifts that ever came into the inbox. Those that are no longer in it were claimed.</summary>
     public List<string> gifts = [];
 
-    /// <summary>The file with another campaign of the player, until he has chosen between the two; "" for none.</summary>
-    public string other = "";
+    /// <summary>Files with other campaigns of the player, until he has chosen between each and the one that is played.</summary>
+    public HashSet<string> others = [];
 
     /// <summary>Keys of records that were removed here and are still to be removed at the backend.</summary>
     public HashSet<string> removed = [];
@@ -43,7 +43,7 @@ sealed class AccountNote
             version = (uint)note.Member("version").Long(),
             savedAt = note.Member("savedAt").Int(),
             sentAt = note.Member("sentAt").Int(),
-            other = note.Member("other").Text() ?? "",
+            others = [.. GetTexts(note.Member("other"))],
             gifts = [.. GetTexts(note.Member("gifts"))],
             removed = [.. GetTexts(note.Member("removed"))],
         };
@@ -56,12 +56,13 @@ sealed class AccountNote
         ["version"] = version,
         ["savedAt"] = savedAt,
         ["sentAt"] = sentAt,
-        ["other"] = other,
+        ["other"] = ToArray(others),
         ["gifts"] = ToArray(gifts),
         ["removed"] = ToArray(removed),
     }.ToJsonString();
 
-    static IEnumerable<string> GetTexts(JsonNode? list) => (list as JsonArray ?? []).Select(key => key.Text() ?? "");
+    /// <summary>What is a list now may have been one text, or "" for none.</summary>
+    static IEnumerable<string> GetTexts(JsonNode? list) => (list as IEnumerable<JsonNode?> ?? [list]).Select(key => key.Text() ?? "").Where(text => text != "");
 
     static JsonArray ToArray(IEnumerable<string> texts) => new([.. texts.Select(text => JsonValue.Create(text))]);
 }

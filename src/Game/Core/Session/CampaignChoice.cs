@@ -40,7 +40,7 @@ sealed class CampaignChoice(SessionManager session)
         if (isStuck)
             return here;
         if (aside != "")
-            note.other = aside!;
+            note.others.Add(aside!);
         if (member != 0 || note.id != backend.userDataOwner)
             note.member = member;
         session.TakeRecords(merge.records, note);
@@ -75,7 +75,7 @@ sealed class CampaignChoice(SessionManager session)
             own ??= OtherCampaigns.FindOf(player);
         if (!isSomebodyElse && !hasCampaign && own == null)
         {
-            session.account = new() { gifts = last.gifts, other = last.other };
+            session.account = new() { gifts = last.gifts, others = last.others };
             return here;
         }
         // Saved before the other one takes its place: if the program is killed in between, the player is asked at the next start.
@@ -84,8 +84,8 @@ sealed class CampaignChoice(SessionManager session)
         if (isStuck)
             return here;
         session.TakeRecords(own?.records ?? [], AccountNote.Of(own?.records));
-        if (!isSomebodyElse && here?.HasWon() == true)
-            session.account.other = file;
+        if (!isSomebodyElse)
+            session.account.others.UnionWith(here?.HasWon() == true ? last.others.Append(file) : last.others);
         return own?.user;
     }
 
@@ -103,15 +103,17 @@ sealed class CampaignChoice(SessionManager session)
 
     // ---- Two campaigns of one player ----
 
-    /// <summary>If a second campaign was put aside, asks the player which of the two to play.</summary>
+    /// <summary>If another campaign was put aside, asks the player which of the two to play. One question follows the other until none is left.</summary>
     public Steps Ask()
     {
-        if (session.account.other == "")
+        if (session.account.others.Count == 0)
             yield break;
         yield return Wait.Until(GameManager.IsReady);
-        if (OtherCampaigns.Read(session.account.other) is not { } other)
+        if (session.account.others.FirstOrDefault() is not { } file)
+            yield break;
+        if (OtherCampaigns.Read(file) is not { } other)
         {
-            session.account.other = "";
+            AskNext(file);
             yield break;
         }
         var (texts, candidates) = (LocalizationManager.instance, CandidateManager.instance);
@@ -125,15 +127,21 @@ sealed class CampaignChoice(SessionManager session)
                 ["time"] = TimeUtil.GetLocalizedDateTime(other.user.timers?.GetValueOrDefault(TimerKey.SAVED_AT) ?? 0),
             }),
             acceptButtonText = texts.GetText("other_campaign_stay"),
-            acceptButtonCallback = () => session.account.other = "",
+            acceptButtonCallback = () => AskNext(file),
             cancelButtonText = texts.GetText("other_campaign_change"),
-            cancelButtonCallback = () => session.StartStep(Change(other)),
+            cancelButtonCallback = () => session.StartStep(Change(file, other)),
             forceClose = true,
         });
     }
 
+    void AskNext(string answered)
+    {
+        session.account.others.Remove(answered);
+        session.StartStep(Ask());
+    }
+
     /// <summary>Plays the other campaign, and puts the present one aside.</summary>
-    Steps Change(SavedCampaign other)
+    Steps Change(string file, SavedCampaign other)
     {
         var game = GameManager.instance;
         yield return game.StartStep(game.PreRestart());
@@ -149,7 +157,7 @@ sealed class CampaignChoice(SessionManager session)
         // Event runs that only the present campaign has are played on in the other one.
         foreach (var run in session.savedRuns)
             other.records.TryAdd(run, session.GetRecord(run)!);
-        session.account.other = "";
+        session.account.others.Remove(file);
         session.TakeRecords(other.records, session.account);
         UserManager.instance.SetUser(other.user);
         game.StartStep(game.HardRestart(false));

@@ -142,7 +142,7 @@ sealed class CloudCopy(SessionManager session)
         var there = GetTexts(backend.userData);
         if (there.GetValueOrDefault(SessionManager.USER) is { } campaign && campaign != m_there.GetValueOrDefault(SessionManager.USER) && campaign != m_sent)
         {
-            if (!isQuitting && session.account.other == "")
+            if (!isQuitting && session.account.others.Count == 0)
             {
                 session.SaveLoadedUser();
                 session.RestartSession();

@@ -6,6 +6,9 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class TimeManager : ManagerSingleton<TimeManager>
 {
+    /// <summary>Seconds. A clock that leaps so far may be wrong.</summary>
+    const int LEAP = 28 * TimeHelper.DAY;
+
     int m_deviceTimeWhenServerTimeWasSet;
     int m_serverTime;
 
@@ -57,6 +60,9 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
         SetDirty();
     }
 
+    /// <summary>Seconds that the clock has gone on since it last leapt by weeks. Until that is long enough, nothing should be thrown away for its age.</summary>
+    public int GetTimeSinceLeap() => serverTime - GetTimer(TimerKey.LEAPT);
+
     public int GetSecondLevelReachedTimer() => GetTimer(TimerKey.SECOND_LEVEL_REACHED);
 
     public void SetSecondLevelReachedTimer(int value) => SetTimer(TimerKey.SECOND_LEVEL_REACHED, value);
@@ -69,19 +75,21 @@ public sealed partial class TimeManager : ManagerSingleton<TimeManager>
         deltaTime = GameTime.Delta;
         realtimeSinceStartup = (float)GameTime.RealNow;
         if (m_serverTime > 0 && hasUser)
-            NoticeSetBack();
+            NoticeChange();
     }
 
     /// <summary>
-    /// Moves all timers back with a clock that was corrected. Otherwise a player whose clock was days ahead would wait that long for new missions, films and
-    /// offers, while spells kept running.
+    /// Notes leaps, and moves all timers back with a clock that was corrected. Otherwise a player whose clock was days ahead would wait that long for new missions,
+    /// films and offers, while spells kept running.
     /// </summary>
-    void NoticeSetBack()
+    void NoticeChange()
     {
         var device = TimeUtil.GetDeviceTime();
         // In the first frame, the profile tells what the clock showed when the game was closed.
         var ahead = m_latestDeviceTime == 0 ? GetGlobalSavedAtTime() - serverTime : m_latestDeviceTime - device;
         m_latestDeviceTime = device;
+        if (ahead <= -LEAP)
+            SetTimer(TimerKey.LEAPT, serverTime);
         if (ahead <= 0)
             return;
         Log.Info($"The clock was set back by {ahead} seconds.");
@@ -101,6 +109,7 @@ public static class TimerKey
     public const string CREATED_AT = "createdAt";
     public const string SAVED_AT = "savedAt";
     public const string LAST_IDLE = "lastIdle";
+    public const string LEAPT = "clockLeapt";
     public const string TIME_TRAVEL = "timeTravel";
     public const string SECOND_LEVEL_REACHED = "secondLevelReached";
 

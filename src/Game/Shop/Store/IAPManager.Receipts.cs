@@ -9,8 +9,8 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class IAPManager
 {
-    /// <summary>Whose a purchase is: the beginning of the campaign, and the run of the event.</summary>
-    static string receiptNote => $"{playerMark} {currentRun}".TrimEnd();
+    /// <summary>Whose a purchase is: the beginning of the campaign and the account, and the run of the event.</summary>
+    static string receiptNote => $"{playerMark}/{SessionManager.instance.account.id} {currentRun}".TrimEnd();
 
     static string playerMark => TimeManager.instance.GetGlobalCreatedAtTime().ToString(CultureInfo.InvariantCulture);
 
@@ -19,7 +19,7 @@ public sealed partial class IAPManager
     /// <summary>Gives purchases that the profile lacks, as when it was restored from an older copy. Receipts of those that it has can be forgotten.</summary>
     void FindLostPurchases(IStore store)
     {
-        foreach (var receipt in store.Receipts.Where(receipt => receipt.Note.Split(' ')[0] == playerMark))
+        foreach (var receipt in store.Receipts.Where(receipt => ReadNote(receipt).Mark == playerMark))
         {
             if (UserManager.instance.HasReceived(receipt.TransactionId))
                 store.Forget(receipt.TransactionId);
@@ -28,10 +28,15 @@ public sealed partial class IAPManager
         }
     }
 
-    /// <summary>What the player gets for a purchase now. Null while it has to wait in the store: until its event is entered, or its product is known.</summary>
+    /// <summary>
+    /// What the player gets for a purchase now. Null while it has to wait in the store: until whoever has paid plays, its event is entered, or its product is known.
+    /// </summary>
     IAPBundleConfig? FindPaidBundle(StorePurchase purchase)
     {
-        var run = purchase.Note.Split(' ', 2) is [_, var name] ? name : "";
+        var (mark, account, run) = ReadNote(purchase);
+        // One of the two is enough: an account can begin a new campaign, and a campaign can move to a new account. Old notes lack the account, or both.
+        if (mark != "" && mark != playerMark && (account == "" || account != SessionManager.instance.account.id))
+            return null;
         if (run == currentRun)
         {
             var bundle = FindBundle(config, purchase.ProductId);
@@ -45,6 +50,13 @@ public sealed partial class IAPManager
             return null;
         var sold = schedule == null ? null : FindBundle(events.GetTemplateConfig(schedule.templateName)?.GetIapConfig(), purchase.ProductId);
         return sold?.rewards.TrueForAll(HasHome) == true ? sold : FindGold(sold?.realMoneyValue ?? 0);
+    }
+
+    static (string Mark, string Account, string Run) ReadNote(StorePurchase purchase)
+    {
+        var words = purchase.Note.Split(' ', 2);
+        var payer = words[0].Split('/', 2);
+        return (payer[0], payer is [_, var account] ? account : "", words is [_, var run] ? run : "");
     }
 
     /// <summary>What is no longer sold was paid for all the same.</summary>
