@@ -190,9 +190,10 @@ public sealed class CandidateTests : IDisposable
     public void The_offices_go_on_for_ever()
     {
         Assert.Equal("School Board", Candidates.GetSeatNameLocalized(1));
-        Assert.Equal("Encore 1", Candidates.GetSeatNameLocalized(201));
-        Assert.Equal("Encore 800", Candidates.GetSeatNameLocalized(1000));
-        Assert.All(Enumerable.Range(1, 250), level => Assert.DoesNotContain("<", Candidates.GetSeatLineLocalized(level)));
+        Assert.Distinct(Enumerable.Range(1, 300).Select(Candidates.GetSeatNameLocalized));
+        Assert.Equal("Encore 1", Candidates.GetSeatNameLocalized(301));
+        Assert.Equal("Encore 700", Candidates.GetSeatNameLocalized(1000));
+        Assert.All(Enumerable.Range(1, 350), level => Assert.DoesNotContain("<", Candidates.GetSeatLineLocalized(level)));
     }
 
     /// <summary>The second office brings a chief of staff, and with that the strip above the lobbies.</summary>
