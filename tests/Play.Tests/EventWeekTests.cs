@@ -37,9 +37,9 @@ public sealed class EventWeekTests : IDisposable
         Assert.Equal(Run, UserEventManager.instance.GetActivatedScheduleName());
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         Play(60);
-        TakeOffer();
+        var price = TakeOffer();
         var (office, gold) = (CandidateManager.instance.GetCandidateLevel(), _game.Amount("Premium"));
-        Assert.True(office > 0 && gold == 455);
+        Assert.True(office > 0 && price > 0 && gold == 500 - price);
         for (var day = 2; day < 5; day++)
         {
             _game.Kill().Wait(86400);
@@ -138,11 +138,13 @@ public sealed class EventWeekTests : IDisposable
     }
 
     /// <summary>And the power fails at once.</summary>
-    private void TakeOffer()
+    /// <summary>Gives the gold that it cost.</summary>
+    private BigInteger TakeOffer()
     {
         Calm();
         UserEventSalesManager.instance.OpenSaleDialog();
         _game.Wait(1);
+        ((UserEventDynamicSaleConfig)_game.World.FindAll<UserEventDynamicSaleGridItem>().First().GetSaleConfig()!).TryGetActiveItem(out var offer);
         _game.Tap("UserEventDynamicSaleGridItem/buttonSale");
         _game.Wait(0.5);
         _game.Answer("acceptButton");
@@ -151,5 +153,6 @@ public sealed class EventWeekTests : IDisposable
         UserEventSalesManager.instance.OpenSaleDialog();
         _game.Wait(6);
         Assert.IsType<UserEventSaleComplete>(_game.World.FindAll<UserEventDynamicSaleGridItem>().First().GetSaleConfig()!.currentState);
+        return offer!.resourceCost!.Value;
     }
 }

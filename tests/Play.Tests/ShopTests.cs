@@ -140,7 +140,7 @@ public sealed class ShopTests : IDisposable
         var set = gear.config!.gearSets[0];
         for (; !gear.IsGearSetComplete(set, out _) || gear.GetExtraItemsAmountByRarity(GearRarity.common) < 5; boxes++)
             Buy("Closet_Premium");
-        Assert.Equal((3000 - (50 * boxes), 2 + (10 * boxes)), (Gold, Pieces()));
+        Assert.Equal((3000 - (GoldFor("Closet_Premium") * boxes), 2 + (10 * boxes)), (Gold, Pieces()));
         Assert.Equal(Gold, 3000 + _ledger);
 
         var bare = Income();
@@ -174,7 +174,11 @@ public sealed class ShopTests : IDisposable
         bool HelpsNow() => Income() > bare * 130 / 100; // A career brings a little, too.
     }
 
-    private static int GoldFor(string item) => int.Parse(ShopManager.instance.GetShopItemConfigByName(item)!.resourceCost.ToString());
+    private static int GoldFor(string good)
+    {
+        var item = ShopManager.instance.GetShopItemConfigByName(good) ?? ShopManager.instance.gearConfig!.items.First(box => box.name == good);
+        return int.Parse(item.resourceCost.ToString());
+    }
 
     private static int GoldIn(string pack) => IAPManager.instance.GetBundleConfig(pack)!.rewards.Where(reward => reward.type == RewardType.Resource)
         .Sum(reward => int.Parse($"{reward.parameters!["resourceAmount"]}"));

@@ -11,7 +11,7 @@ public static unsafe class WindowPlace
     /// <summary>A window with room for three pages, and a little of what stands beside them.</summary>
     private const float WideShape = 16f / 9;
 
-    /// <summary>So much smaller than a narrow window its pages may be.</summary>
+    /// <summary>Where a wide window would have to draw pages smaller than this share of their size in a narrow one, a new window is narrow.</summary>
     private const float LeastWideScale = 0.9f;
 
     /// <summary>Height of a title bar where the system doesn't tell.</summary>

@@ -41,7 +41,7 @@ public class BaseTutorial : Component
     protected string name => config?.name ?? "";
 
     /// <summary>Nothing else wants the player's eyes: no window, no other tutorial, no welcome, no election just won.</summary>
-    public static bool isQuiet => GameManager.IsReady() && !DialogManager.instance.HasActiveDialog() && !TutorialManager.instance.IsAnyTutorialGuiding()
+    public static bool isQuiet => GameManager.IsReady() && !DialogManager.isMainScreenCovered && !TutorialManager.instance.IsAnyTutorialGuiding()
         && !IdleManager.instance.isGreeting
         && CandidateManager.instance.candidateState is not (CandidateState.Elected or CandidateState.GettingReady);
 

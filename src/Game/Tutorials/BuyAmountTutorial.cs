@@ -1,14 +1,14 @@
 namespace Quillfen;
 
-/// <summary>Tells whoever hires one after the other, and could pay ten, that a tap can hire more. The hasty have so much money only for a moment.</summary>
+/// <summary>Tells a player who hires one after the other, and could pay ten, that a tap can hire more.</summary>
 public sealed class BuyAmountTutorial : NarratorTutorial
 {
     const int MANY = 10;
 
-    /// <summary>In so many lobbies. Else he would turn the whole page grey.</summary>
+    /// <summary>In so many lobbies the player can pay ten. With fewer, nearly all buttons would turn grey once a tap hires ten.</summary>
     const int LOBBIES = 3;
 
-    /// <summary>Seconds since the last lesson.</summary>
+    /// <summary>Seconds since the last lesson. Few, as players who spend fast have so much money only for a moment.</summary>
     const float PAUSE = 5;
 
     public override Steps Initialize()

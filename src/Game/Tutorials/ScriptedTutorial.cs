@@ -24,6 +24,7 @@ public abstract class ScriptedTutorial : BaseTutorial
     /// <summary>What the record asks for still holds.</summary>
     protected bool HasPrerequisites() => PrerequisiteHelper.CheckPrerequisites(config?.prereqs);
 
+    /// <summary>The player is on this page. One that only stands beside it in a wide window doesn't count.</summary>
     protected static bool IsInView(BaseDialog? page) => DialogGrid.instance != null && DialogGrid.instance.IsSelectedDialog(page);
 
     /// <summary>Until a screen has something to tell.</summary>

@@ -9,7 +9,7 @@ public sealed record TutorialAim(SceneObject target, SceneObject? bright, Vector
     /// <summary>A hand on what can't be used yet would only make people impatient.</summary>
     public bool isShown { get; init; } = true;
 
-    /// <summary>All that would do; the hand sits on one of them.</summary>
+    /// <summary>Everything that may be tapped: several where the player is to choose. The hand points at <see cref="target"/>, one of them.</summary>
     public IReadOnlyList<SceneObject> places { get; init; } = [target];
 
     /// <summary>Turns the palm aside, from where it would cover something or be cut off.</summary>

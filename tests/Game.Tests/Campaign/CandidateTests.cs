@@ -270,6 +270,34 @@ public sealed class CandidateTests : IDisposable
         static bool IsShaken() => CandidateDialog.instance.candidateContainer.Scale != System.Numerics.Vector2.One;
     }
 
+    /// <summary>Space shakes hands, but not behind a window, whoever has opened it.</summary>
+    [Fact]
+    public void Nobody_shakes_hands_behind_a_window()
+    {
+        Select("liberal_male");
+        m_game.ShowPage("campaign");
+        m_game.Wait(2);
+        BigInteger Taps() => UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_CLICKS, GameMode.Default);
+        var taps = Taps();
+        foreach (var open in new Action[]
+        {
+            () => AdManager.instance.DisplayOfferWall(null),
+            () => StoreSheet.Ask(new("hat", "Hat", "", "$1"), _ => { }),
+            MarravistaManager.instance.ShowRegistrationBox,
+        })
+        {
+            open();
+            m_game.Wait(1);
+            m_game.Press(Key.Space);
+            Assert.Equal(taps, Taps());
+            m_game.Press(Key.Escape);
+            m_game.Wait(1);
+            m_game.CloseDialogs();
+        }
+        m_game.Press(Key.Space);
+        Assert.Equal(taps + 1, Taps());
+    }
+
     /// <summary>A helper elects by itself what was won before, and no more than that.</summary>
     [Fact]
     public void A_campaign_manager_wins_again_what_was_won_before()

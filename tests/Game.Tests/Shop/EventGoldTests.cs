@@ -31,6 +31,7 @@ public sealed class EventGoldTests
         }
         Assert.Empty(game.Errors);
     }
+
     [Theory]
     [InlineData("2026-12-08", "UserEventDynamicSaleGridItem/buttonSale")]
     [InlineData("2026-12-15", "UserEventDynamicSaleGridItem/buttonSale")]

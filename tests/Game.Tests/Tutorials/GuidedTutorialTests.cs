@@ -257,7 +257,6 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.True(Tutorials.IsTutorialFinished(TutorialName.GEARSHOP));
     }
 
-    /// <summary>Escape asks whether to leave, and whatever else is pressed doesn't end the first steps.</summary>
     /// <summary>A tap on what he talks about is what he wants. One elsewhere, or a key, only leads on.</summary>
     [Fact]
     public void Whoever_already_does_it_needs_no_more_words()
@@ -310,6 +309,7 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Equal((0, 10, true), (m_game.Dialogs.Length, ResourceManager.instance.buyAmount, Tutorials.IsTutorialFinished(TutorialName.BUY_AMOUNT)));
     }
 
+    /// <summary>Escape asks whether to leave, and whatever else is pressed doesn't end the first steps.</summary>
     [Fact]
     public void Escape_never_takes_the_narrators_words_away()
     {

@@ -112,7 +112,7 @@ public sealed partial class CandidateDialog
     /// Space shakes hands while the candidate is on the stage, but for the player who has marked something on another page. Enter presses what is marked.
     /// </summary>
     bool IsTap(Key key) => key == Key.Space && candidates.candidateState != CandidateState.ElectionNotStarted && !IsSelectPoliticianPanelOpen()
-        && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.instance.HasActiveDialog()
+        && UIManager.instance.IsDialogDisplayedInGrid(this) && !DialogManager.isMainScreenCovered
         && (DialogGrid.instance.IsSelectedDialog(this) || !World.Current.Input.HasMark);
 
     Steps CelebrateElection()

@@ -116,7 +116,7 @@ public sealed partial class InvestmentGridItem
     /// <summary>A cycle is over: its money flies to the counter.</summary>
     void ThrowMoney()
     {
-        if (PointsPanel.instance == null || GameTime.RealNow < m_nextMoney || DialogManager.instance.HasActiveDialog() || AdScreen.isOpen)
+        if (PointsPanel.instance == null || GameTime.RealNow < m_nextMoney || DialogManager.isMainScreenCovered)
             return;
         m_nextMoney = GameTime.RealNow + MONEY_INTERVAL;
         PointsPanel.instance.ReceiveMoney(productionProgressBar.Object, 1);

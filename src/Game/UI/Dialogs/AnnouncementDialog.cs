@@ -142,7 +142,7 @@ public sealed class AnnouncementDialog : BaseDialog
     }
 
     /// <summary>Of candidates or of friends.</summary>
-    static bool IsChoiceInView() => CandidateDialog.instance is var campaign && campaign != null && DialogGrid.instance.IsSelectedDialog(campaign)
+    static bool IsChoiceInView() => CandidateDialog.instance is var campaign && campaign != null && DialogGrid.instance.IsInView(campaign)
         && (campaign.IsSelectPoliticianPanelOpen() || campaign.selectCandidateContainer.IsActive);
 
     void ShowNarrator() => zararOda.ShowZararOda(state);

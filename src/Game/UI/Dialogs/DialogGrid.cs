@@ -8,11 +8,7 @@ public sealed class DialogGrid : Component
 {
     public const int CANDIDATE_INDEX = 2;
 
-    const float PAGE_WIDTH = 540;
     const int MOST_PAGES = 3;
-
-    /// <summary>As wide as the row becomes.</summary>
-    public const float WIDEST = MOST_PAGES * PAGE_WIDTH;
 
     /// <summary>Seconds that the row takes to open or close, like a curtain.</summary>
     const float CURTAIN_TIME = 0.35f;
@@ -32,10 +28,17 @@ public sealed class DialogGrid : Component
     /// <summary>Pages that have still to be filled.</summary>
     readonly List<BaseDialog> m_waitingPages = [];
     int m_pagesInView = 1;
+
+    /// <summary>Width of the stage in the last frame.</summary>
     float m_room;
 
     public Callbacks<int> onIndexChangedEvent { get; } = new();
     public bool allowSwipe => scrollRectSnap.AllowSwipe;
+
+    /// <summary>As wide as the row becomes.</summary>
+    public static float widest => MOST_PAGES * pageWidth;
+
+    static float pageWidth => StageFit.Page.X;
 
     /// <summary>Several pages are in view.</summary>
     public bool isWide => m_pagesInView > 1;
@@ -124,7 +127,7 @@ public sealed class DialogGrid : Component
             Log.Warning("Multiple DialogGrid instances detected.");
         else
             instance = this;
-        scrollRectSnap.PageWidth = PAGE_WIDTH;
+        scrollRectSnap.PageWidth = pageWidth;
         scrollRectSnap.OnTurned.Add(OnTurned);
         scrollRectSnap.onIndexChangedCallbacks.Add(OnIndexChanged);
     }
@@ -135,7 +138,7 @@ public sealed class DialogGrid : Component
         // As long as the game loads, nobody knows yet who is guided.
         var isLoading = TutorialManager.instance.config == null && !GameManager.instance.initialized;
         var isGuided = isLoading || scrollRectSnap.isAnyPageLocked || !TutorialManager.instance.IsFTUEFinished();
-        var pages = isGuided || room < WIDEST - 1 ? 1 : MOST_PAGES;
+        var pages = isGuided || room < widest - 1 ? 1 : MOST_PAGES;
         // Nobody sees it behind the loading screen, and a window that changes its size is motion enough.
         if (pages != m_pagesInView)
             OpenCurtain(pages, UIManager.instance.initialized && room == m_room ? CURTAIN_TIME : 0);
@@ -145,7 +148,7 @@ public sealed class DialogGrid : Component
     void OpenCurtain(int pages, float seconds)
     {
         m_pagesInView = pages;
-        Tween.Value(this, Object.Size.X, pages * PAGE_WIDTH, seconds, width => Object.Size = Object.Size with { X = width }, Ease.InOutSine, "curtain");
+        Tween.Value(this, Object.Size.X, pages * pageWidth, seconds, width => Object.Size = Object.Size with { X = width }, Ease.InOutSine, "curtain");
         RefreshMusic();
     }
 

@@ -38,6 +38,10 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>A panel lies over the main screen, with or without a popup in front of it.</summary>
     public bool hasPanel => Head(m_panels) != null;
 
+    /// <summary>Something lies over the main screen: a dialog, or what sponsors, store or publisher show, which isn't in the queues of dialogs.</summary>
+    public static bool isMainScreenCovered => (exists && instance.HasActiveDialog())
+        || AdScreen.isOpen || StoreSheet.instance != null || AccountWindow.instance != null;
+
     /// <summary>Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be.</summary>
     public T? StackDialog<T>() where T : BaseDialog
     {

@@ -9,7 +9,7 @@ public sealed class FeatureHUDButtonsPanel : Component
 {
     const float REFRESH_INTERVAL = 1;
 
-    /// <summary>More than that become as small as six are: by then candidates carry things that want to be seen.</summary>
+    /// <summary>A column with more buttons than FEW makes them as small as MANY would be, so that they don't cover what later candidates carry.</summary>
     const int FEW = 4;
     const int MANY = 6;
 
@@ -94,6 +94,7 @@ public sealed class FeatureHUDButtonsPanel : Component
             foreach (var button in (isBelow ? wing : column).Children.ToArray())
                 button.SetParent(isBelow ? column : wing);
         }
+        Refresh(); // The columns have as many places as they have buttons now.
     }
 
     /// <summary>What the page itself has put into the column comes below them, so that they stay in their places when it comes and goes.</summary>

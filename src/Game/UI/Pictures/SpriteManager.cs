@@ -261,8 +261,8 @@ public sealed partial class SpriteManager : ManagerSingleton<SpriteManager>
     }
 
     /// <summary>A general table, or the game's own, and behind it those that live events bring: Sprites_lower_house.csv.</summary>
-    public static string ReadTable(string? general) => string.Concat(
-        AssetFiles.List("data", "Sprites_*.csv").Select(AssetFiles.ReadText).Prepend((general ?? AssetFiles.ReadText("data/Sprites.csv"))?.TrimEnd() + "\n"));
+    public static string ReadTable(string? general) => string.Join('\n',
+        AssetFiles.List("data", "Sprites_*.csv").Select(AssetFiles.ReadText).Prepend(general ?? AssetFiles.ReadText("data/Sprites.csv")).Select(table => table?.TrimEnd()));
 
     void LoadBuiltInTable()
     {

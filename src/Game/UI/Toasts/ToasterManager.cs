@@ -38,7 +38,7 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
             return;
         }
         m_news = (type, title, description);
-        m_isWaiting = isCovered;
+        m_isWaiting = DialogManager.isMainScreenCovered;
         if (m_isWaiting)
             return;
         m_toasterWindow.ShowToaster(type, title, description);
@@ -46,17 +46,16 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
         onShowToasterCallbacks.Raise();
     }
 
-    static bool isCovered => (DialogManager.exists && DialogManager.instance.HasActiveDialog()) || AdScreen.isOpen;
-
     protected override void Update()
     {
         if (m_toasterWindow == null)
             return;
         MakeRoom(toasterPanel!);
-        if (isCovered)
+        if (DialogManager.isMainScreenCovered)
         {
-            // Somebody opened a window before there was time to read it.
-            m_isWaiting |= m_toasterWindow.IsActive;
+            if (!m_toasterWindow.IsActive)
+                return;
+            m_isWaiting = true; // Somebody opened a window before there was time to read it.
             m_toasterWindow.InstantHide();
         }
         else if (m_isWaiting)
@@ -68,7 +67,7 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
     /// <summary>Beside the money, where the window is wide enough for that, and not on it.</summary>
     static void MakeRoom(SceneObject panel)
     {
-        var width = Math.Min(World.Current.StageSize.X, DialogGrid.WIDEST);
+        var width = Math.Min(World.Current.StageSize.X, DialogGrid.widest);
         panel.Size = panel.Size with { X = width };
         panel.Position = new(0, width < ROOM_BESIDE_MONEY ? 0 : -RISE);
     }
