@@ -134,10 +134,12 @@ public sealed class PoliticianTests : IDisposable
         manager.GrantPoliticianBoxReward(reward, 4);
         manager.GrantPoliticianBoxReward(reward, 4);
         Assert.Equal(2, manager.CalculatePendingPulls());
-        manager.OnCandidateElected();
+        CandidateManager.instance.NextelectionStarted.Raise();
         Assert.Empty(m_game.Dialogs);
         manager.GrantPoliticianBoxReward(reward, 5);
         manager.OnCandidateElected();
+        Assert.Empty(m_game.Dialogs); // Nothing covers the celebration.
+        CandidateManager.instance.NextelectionStarted.Raise();
         Assert.Equal([nameof(AnnouncementDialog)], m_game.Dialogs);
         using var log = new LogCapture();
         manager.OnClickPoliticianButton();

@@ -55,7 +55,12 @@ public sealed partial class PoliticianManager
         // It may have become active since the last refresh.
         if (m_appliedEffects.Count == 0)
             RefreshPoliticiansEffects();
-        if (!EnchantmentManager.instance.IsEnabled())
+    }
+
+    /// <summary>The celebration is over, so there is time to speak of those who wait.</summary>
+    void OnNextElectionStarted()
+    {
+        if (IsSystemActive() && !EnchantmentManager.instance.IsEnabled())
             CalculatePulls();
     }
 

@@ -98,6 +98,7 @@ public sealed partial class PoliticianManager : ManagerSingleton<PoliticianManag
         if (GetCurrentGameMode() == GameMode.Default || !EnchantmentManager.instance.IsEnabled())
             RefreshPoliticiansEffects();
         CandidateManager.instance.onCandidateElectedCallbacks.Add(OnCandidateElected);
+        CandidateManager.instance.NextelectionStarted.Add(OnNextElectionStarted);
         CandidateManager.instance.onAlignmentUpdatedCallbacks.Add(OnAlignmentUpdated);
         var boxes = GachaBoxManager.instance;
         boxes.gachaBoxPulledCallbacks.Add(RefreshPoliticiansEffects);

@@ -13,7 +13,7 @@ public sealed class RetirementDialog : BaseDialog
 
     /// <summary>Whoever looks in a few times a day is as far as before three hours after a retirement.</summary>
     const int LONG_WAIT = 3 * 3600;
-    const int LONGEST_WAIT = 99 * 86400;
+    const int LONGEST_WAIT = 99 * TimeHelper.DAY;
 
     public Text infoText = null!;
     public SceneObject followerAnimWrapper = null!;
