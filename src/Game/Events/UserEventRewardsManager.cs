@@ -14,10 +14,6 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     /// <summary>Runs on whose board the player isn't. They are looked at again when he comes back the next time.</summary>
     readonly HashSet<string> m_withoutPlace = [];
 
-    /// <summary>Places to tell of.</summary>
-    readonly Queue<(int Place, UserEventScheduleConfig Run)> m_news = [];
-    Step? m_telling;
-
     /// <summary>The board that was asked for; empty while none is.</summary>
     string m_requestedLeaderboard = "";
 
@@ -152,13 +148,6 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(OnEventLeaderboardPulled);
     }
 
-    public override void LeaveMode()
-    {
-        m_telling?.Stop();
-        m_news.Clear();
-        base.LeaveMode();
-    }
-
     /// <summary>The oldest run that may still owe something. Prizes are for the campaign, so there is none elsewhere.</summary>
     UserEventScheduleConfig? FindUnsettledRun()
     {
@@ -178,8 +167,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         var tier = Math.Clamp(run.GetProgressionLeaderboardTierIndexFromPosition(position, isV2), 0, Math.Max(tiers.Count - 1, 0));
         var rewards = tiers.ElementAtOrDefault(tier);
         // What it is for is told before the prizes show themselves.
-        if (rewards != null || !isV2)
-            Announce(position + 1, run);
+        var farewell = rewards != null || !isV2 ? Announce(position + 1) : null;
         EconomyAnalyticsEvent? report = null;
         SessionManager.instance.SaveAfter(() =>
         {
@@ -190,32 +178,24 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
             report = new EconomyAnalyticsEvent { type = "EventReward", summary = RewardHelper.SummarizeRewards(rewards), context = run.name };
             RewardHelper.ApplyRewards(rewards, 1, run.GetEndTimestamp(), true, null); // What lasts for a time has begun with the end of the event.
         }, null);
+        if (farewell != null)
+            farewell.Populate(run, isExpiredEvent: false);
         if (report != null)
             AnalyticsHelper.TrackEvent(report);
     }
 
-    void Announce(int place, UserEventScheduleConfig run)
+    /// <summary>
+    /// The narrator, and right behind him in the row of popups the event's farewell, still to be filled. What was won comes after it, and then the next event.
+    /// </summary>
+    static UserEventFarewellDialog? Announce(int place)
     {
-        m_news.Enqueue((place, run));
-        if (m_telling is null or { IsDone: true } or { IsStopped: true })
-            m_telling = StartStep(TellNews());
-    }
-
-    /// <summary>After the narrator comes the event's farewell, with the place and what it has won, and only then the next event.</summary>
-    Steps TellNews()
-    {
-        while (m_news.TryDequeue(out var news))
+        var texts = LocalizationManager.instance;
+        DialogHelper.Open<AnnouncementDialog>(dialog =>
         {
-            var texts = LocalizationManager.instance;
-            UserEventPromoDialog? farewell = null;
-            var narrator = DialogHelper.Open<AnnouncementDialog>(dialog =>
-            {
-                dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(news.Place) }),
-                    pauseGame: false, dismissDelay: true,
-                    () => farewell = DialogHelper.Open<UserEventPromoDialog>(sheet => sheet.Populate(news.Run, isExpiredEvent: false)));
-                dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
-            });
-            yield return Wait.Until(() => narrator == null && farewell == null);
-        }
+            dialog.Populate(ZararOdaState.Aggressive_Fist, texts.GetText("event_reward_text_1", new() { ["position"] = StringUtil.AddCommasAtThousands(place) }),
+                pauseGame: false, dismissDelay: true, null);
+            dialog.Queue(ZararOdaState.Neutral_Hatsoff, texts.GetText("event_reward_text_2"));
+        });
+        return DialogManager.instance.StackDialog<UserEventFarewellDialog>();
     }
 }

@@ -26,11 +26,9 @@ public sealed class CampaignNews : Component
             Show("RetirementNews", GetText("retire_news_nobody"), GetText("retire_news_nobody_note"));
             return;
         }
-        var bonus = followers * GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT) * 100
-            / GameManager.GetDefaultGameStatDenominator();
         var points = endorsementPoints > 0 ? GetText("retire_news_points", ("points", StringUtil.AddCommasAtThousands(endorsementPoints))) : null;
         Show("RetirementNews", GetText("retire_news", ("count", BigIntegerUtil.Abbreviate(followers))),
-            StringUtil.AppendWithNewLines(GetText("retire_news_note", ("bonus", bonus.ToString())), points, 1));
+            StringUtil.AppendWithNewLines(GetText("retire_news_note", ("bonus", RetirementManager.instance.GetBankBonus().ToString())), points, 1));
     }
 
     public static void TellOfAscension(int level)

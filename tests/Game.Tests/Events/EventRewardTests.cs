@@ -105,10 +105,11 @@ public sealed class EventRewardTests : IDisposable
             narrator.OnClick();
             narrator.OnClick();
             game.Wait(0.5);
-            game.Dialog<UserEventPromoDialog>().Close();
+            Assert.Equal(nameof(UserEventFarewellDialog), game.Dialogs[0]); // Whatever else has come waits behind it.
+            game.Dialog<UserEventFarewellDialog>().Close();
         }
         game.Wait(1);
-        Assert.Empty(game.Dialogs);
+        Assert.Equal([nameof(FancyAlertDialog)], game.Dialogs); // the gold
     }
 
     [Fact]
@@ -144,7 +145,7 @@ public sealed class EventRewardTests : IDisposable
         narrator.OnClick();
         narrator.OnClick();
         game.Wait(2);
-        Assert.True(game.Dialog<UserEventPromoDialog>().placePanel.ActiveSelf);
+        Assert.True(game.Dialog<UserEventFarewellDialog>().placePanel.ActiveSelf);
     }
 
     /// <summary>A board that can't be had is asked for again the next time.</summary>

@@ -124,10 +124,12 @@ public sealed class GearShopTests : IDisposable
         game.Wait(0.5);
         Assert.Equal(nameof(NewGearGroupPurchaseDialogPopup), game.Dialogs.FirstOrDefault());
         Assert.All(Popup.filter.Object.GetComponentsInChildren<Tab>(), tab => Assert.False(tab.IsInteractable));
+        Assert.False(Popup.closeButton!.Object.IsActive);
         Press("gift");
         Assert.True(Cell("trunk").buttonBuy.price.isOffered);
         GearShopTutorial.Events.OnEndTutorial.Raise();
         Assert.All(Popup.filter.Object.GetComponentsInChildren<Tab>(), tab => Assert.True(tab.IsInteractable));
+        Assert.True(Popup.closeButton!.Object.IsActive);
         Popup.OnCloseButtonClick();
         game.Wait(0.5);
         Assert.Empty(game.Dialogs);

@@ -63,6 +63,24 @@ public sealed class AscensionTests : IDisposable
         Assert.Equal("", AscensionManager.DescribeGifts(1000));
     }
 
+    /// <summary>Nor does the question before the first one.</summary>
+    [Fact]
+    public void No_film_covers_what_it_brings()
+    {
+        game.Wait(1000);
+        game.SetTimer(AdManager.BONUS_PERIOD_START_TIME_KEY, -200_000);
+        game.SetTimer(AdManager.FORCED_AD_START_TIME_KEY, -200_000);
+        Assert.True(AdManager.instance.IsElegibleForInterstitial());
+        Assert.True(manager.Ascend());
+        while (!GameManager.IsReady())
+        {
+            Assert.False(AdScreen.isOpen);
+            game.RunFrame();
+        }
+        game.Wait(1);
+        Assert.True(AdConsentForm.instance != null);
+    }
+
     [Fact]
     public void Whoever_kills_it_finds_the_game_before_or_after()
     {

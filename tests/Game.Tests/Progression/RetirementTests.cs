@@ -87,6 +87,21 @@ public sealed class RetirementTests : IDisposable
         Assert.Equal(2, manager.prestigeInBank);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1000)]
+    public void The_page_promises_what_the_followers_bring(int followers)
+    {
+        LongCampaign.user.resources!["Prestige"] = followers;
+        LongCampaign.user.savedStats = new() { [RetirementManager.STAT_POINTS_GAINED] = new() { game = 9_000_000_000 } };
+        game.Wait(2);
+        var (income, bonus) = (IdleManager.instance.incomePerSecond, manager.GetBankBonus());
+        Assert.True(manager.ApplyBankedPrestige());
+        game.Wait(2);
+        var promised = BigInteger.ToInt32(income * (100 + bonus) / 100);
+        Assert.InRange(BigInteger.ToInt32(IdleManager.instance.incomePerSecond), promised * 0.9, promised * 1.1);
+    }
+
     [Fact]
     public void The_page_sells_followers_and_retires()
     {

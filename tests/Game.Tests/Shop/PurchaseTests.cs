@@ -41,8 +41,8 @@ public sealed class PurchaseTests : IDisposable
 
     /// <summary>The poster in the shop is called like none of the things that it sells.</summary>
     [Theory]
-    [InlineData("BackRoom", "$", "15 campaign buttons", "All lobbies twice as fast", "1 politician, epic or better")]
-    [InlineData("PoliticianDeal", "3 politicians", "1 politician, rare", "1 politician, epic")]
+    [InlineData("BackRoom", "$", "15 campaign buttons", "All lobbies twice as fast", "1 friend, epic or better")]
+    [InlineData("PoliticianDeal", "3 friends", "1 friend, rare", "1 friend, epic")]
     public void The_question_says_what_is_sold_by_an_offer_that_changes(string offer, params string[] goods)
     {
         using var game = new HeadlessGame().Start();

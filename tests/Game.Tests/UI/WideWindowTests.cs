@@ -125,6 +125,23 @@ public sealed class WideWindowTests : IDisposable
             thing.IsActive && thing.StageRect.Left >= page.Object.StageRect.Left && thing.StageRect.Right <= page.Object.StageRect.Right;
     }
 
+    [Theory]
+    [InlineData("shop", true)]
+    [InlineData("campaign", false)]
+    [InlineData("more", false)]
+    public void An_event_counts_its_money_once_and_above_the_middle_page(string page, bool isInBar)
+    {
+        m_game.SetLevel(12);
+        m_game.EnterEvent();
+        m_game.CloseDialogs();
+        GameplayStatManager.instance.ModifyGameplayStatBase(StatConstants.STAT_STAFFERS, 14);
+        m_game.ShowPage(page);
+        m_game.Wait(1);
+        var bar = PointsPanel.instance;
+        Assert.Equal((isInBar, !isInBar), (bar.eventContainer.IsActive, DialogGrid.instance.dialogsInView.Any(dialog => dialog is UpgradesDialog)));
+        Assert.All(bar.counters.Children.Where(counter => counter.IsActive), counter => Assert.InRange(counter.StageRect.Right, 0, (World.Current.StageSize.X + 540) / 2));
+    }
+
     [Fact]
     public void A_newcomer_sees_one_page_until_the_first_steps_are_over()
     {

@@ -3,7 +3,7 @@ namespace Quillfen;
 /// <summary>
 /// The poster of an event, in the campaign: what it is, what there is to win, and the way in. When it is over the same sheet says how it went.
 /// </summary>
-public sealed class UserEventPromoDialog : BaseDialog
+public class UserEventPromoDialog : BaseDialog
 {
     /// <summary>Before the name of an event's template: the template of its poster, and of that for when it is over.</summary>
     public const string POSTER = "EventPoster_";
@@ -45,7 +45,7 @@ public sealed class UserEventPromoDialog : BaseDialog
 
     static UserEventManager manager => UserEventManager.instance;
 
-    public void Populate(UserEventScheduleConfig? scheduleConfig, bool isExpiredEvent)
+    public virtual void Populate(UserEventScheduleConfig? scheduleConfig, bool isExpiredEvent)
     {
         (eventScheduleConfig, _isExpiredEvent) = (scheduleConfig, isExpiredEvent);
         eventTemplateConfig = scheduleConfig == null ? null : manager.GetTemplateConfig(scheduleConfig.templateName);

@@ -34,9 +34,15 @@ public abstract class GearShopWindow : BaseDialog, IShopCounter
     public virtual void OnFilterChosen(string chosen) => shop.Refresh();
 
     /// <summary>Whoever has nothing to buy with may always leave.</summary>
-    public virtual void DisableClose() => disableClose = shop.hasGift;
+    public virtual void DisableClose() => ToggleClose(!shop.hasGift);
 
-    public virtual void EnableClose() => disableClose = false;
+    public virtual void EnableClose() => ToggleClose(true);
 
     protected abstract void TellOfPurchase();
+
+    void ToggleClose(bool value)
+    {
+        disableClose = !value;
+        SetCloseButtonActive(value);
+    }
 }

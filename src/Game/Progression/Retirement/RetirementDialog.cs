@@ -122,7 +122,8 @@ public sealed class RetirementDialog : BaseDialog
         var isWorthwhile = RetirementManager.instance.ShowRetireRedDot();
         worthwhileButton.SetActive(isWorthwhile);
         earlyButton.SetActive(!isWorthwhile);
-        earlyText.Value = GetText("retire_early_note", "count", BigIntegerUtil.Abbreviate(RetirementManager.instance.GetWorthwhilePrestige()));
+        earlyText.Value = m_bankedPrestige > 0 ? GetText("retire_early_note", "bonus", RetirementManager.instance.GetBankBonus().ToString())
+            : GetText("retire_early_nobody");
         claimButtonLabel.Value = GetText(isFree ? "ClaimButtonFreeText" : "ClaimButtonDefaultText");
         claimButton.Object.SetActive(_shopItemConfig != null);
         var price = _shopItemConfig == null || isFree ? Price.free : Price.Of(_shopItemConfig.resourceType ?? "", _shopItemConfig.GetCurrentResourceCost(null));

@@ -98,6 +98,15 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
         return prestige == 0 ? GetPrestigeRedDotMinium() : prestige * GetPrestigeRedDotMultiplier();
     }
 
+    /// <summary>By how many percent those in the bank raise what the player earns with the followers of today. Much is rounded, to be read as "x7".</summary>
+    public BigInteger GetBankBonus()
+    {
+        var bonus = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT);
+        var before = GameManager.GetDefaultGameStatDenominator() + bonus * ResourceManager.instance.GetResourceAmount(ResourceType.PRESTIGE);
+        var percent = 100 * bonus * prestigeInBank / before;
+        return percent < 100 ? percent : (percent + 5) / 10 * 10;
+    }
+
     /// <summary>
     /// Seconds until as many followers wait again, if those in the bank came now and the campaign went on. It has to make more money for that than a new one.
     /// </summary>

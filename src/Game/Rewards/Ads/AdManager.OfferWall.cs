@@ -36,14 +36,7 @@ public sealed partial class AdManager
         LogManager.instance.AddBreadcrumb("AdManager:PlayInterstitialAd:" + origin);
         m_type = AdType.Interstitial;
         SetLastForcedAdStartTime(now);
-        UserConsentMessagingManager.CheckUserConsentStatus(_ =>
-        {
-            m_ads.SetConsent(UserConsentMessagingManager.HasUserGrantedConsent());
-            if (IsInterstitialAdAvailable())
-                m_ads.ShowInterstitial();
-            else
-                m_type = AdType.None;
-        });
+        StartStep(ShowInterstitial());
     }
 
     void IAdsListener.OnInterstitialReady() => Log.Info("AdsManager:: Received InterstitialAdReadyEvent");
@@ -60,6 +53,21 @@ public sealed partial class AdManager
         RestoreSound();
         m_type = AdType.None;
         m_ads.LoadInterstitial();
+    }
+
+    /// <summary>The film covers everything, and so does the question before the first one. What comes along into the next campaign is read before.</summary>
+    Steps ShowInterstitial()
+    {
+        if (RetirementManager.instance.retiring || AscensionManager.instance.ascending)
+            yield return Wait.Until(GameManager.IsReady);
+        UserConsentMessagingManager.CheckUserConsentStatus(_ =>
+        {
+            m_ads.SetConsent(UserConsentMessagingManager.HasUserGrantedConsent());
+            if (IsInterstitialAdAvailable())
+                m_ads.ShowInterstitial();
+            else
+                m_type = AdType.None;
+        });
     }
 
     // ---- The wall of offers ----

@@ -114,6 +114,8 @@ public static class DialogSamples
         [typeof(AscensionLeaderboardProfileDialog)] = () => SampleBoards.Open<AscensionLeaderboardProfileDialog>(dialog => dialog.Populate(ORIGIN)),
         [typeof(AscensionLeaderboardGlobalDialog)] = () => SampleBoards.Open<AscensionLeaderboardGlobalDialog>(dialog => dialog.Populate(ORIGIN)),
         [typeof(UserEventPromoDialog)] = () => DialogHelper.Open<UserEventPromoDialog>(dialog => dialog.Populate(SampleEvent.GetRun(), isExpiredEvent: false)),
+        [typeof(UserEventFarewellDialog)] = () => DialogHelper.Open<UserEventFarewellDialog>(dialog =>
+            dialog.Populate(UserEventManager.instance.GetLastExpiredScheduleConfig(), isExpiredEvent: false)),
         // These fill themselves as they open.
         [typeof(AscensionConfirmDialog)] = () => DialogManager.instance.StackDialog<AscensionConfirmDialog>(),
         [typeof(AscensionDialog)] = () => DialogManager.instance.StackDialog<AscensionDialog>(),

@@ -13,9 +13,6 @@ public sealed class PointsPanel : Component
     /// <summary>Seconds between two looks at the income, so that it can be read.</summary>
     const double INCOME_INTERVAL = 0.5;
 
-    /// <summary>The money of an event beside gold and staffers, beyond the middle page.</summary>
-    const float EVENT_ROOM = 95;
-
     /// <summary>Where a single row stands in the bar.</summary>
     const float MIDDLE = 28;
 
@@ -50,8 +47,6 @@ public sealed class PointsPanel : Component
     readonly Dictionary<string, string> m_cachedBuyAmountReplacements = [];
     double m_nextIncome;
     bool m_premiumContainerAnimating;
-    Vector2 m_counters;
-    float m_countersEdge;
     float m_countersTop;
     Vector2 m_buyAmount;
     float m_cornerEdge;
@@ -112,8 +107,7 @@ public sealed class PointsPanel : Component
             Log.Warning("Multiple PointsPanel detected.");
         else
             instance = this;
-        m_counters = counters.Size;
-        (m_countersEdge, m_countersTop) = (counters.Position.X, counters.Position.Y);
+        m_countersTop = counters.Position.Y;
         (m_buyAmount, m_cornerEdge) = (buyAmountContainer.Position, pageCorner.Position.X);
         CandidateManager.instance.onCandidateElectedCallbacks.Add(OnElected);
     }
@@ -137,6 +131,10 @@ public sealed class PointsPanel : Component
 
     /// <summary>Politicians are paid in gold, so that it shows in place of the staffers.</summary>
     static bool isPoliticianPanelOpen => page is CandidateDialog candidate && candidate.IsSelectPoliticianPanelOpen();
+
+    /// <summary>An event has money of its own, and no page in view that asks for it counts it itself.</summary>
+    static bool needsEventMoney => GameManager.instance.gameMode == GameMode.UserEvent
+        && (isWide ? !DialogGrid.instance.dialogsInView.Any(dialog => dialog is UpgradesDialog) : page is InvestmentsDialog or CandidateDialog);
 
     bool isCornerTaken => pageCorner.Children.Any(thing => thing.ActiveSelf);
 
@@ -170,12 +168,15 @@ public sealed class PointsPanel : Component
         incomeLabel.Value = LocalizationManager.instance.GetText("income_per_second", new() { ["amount"] = BigIntegerUtil.Abbreviate(income) });
     }
 
-    /// <summary>On a narrow screen they are counted only where they matter: beside the candidate and the upgrades.</summary>
+    /// <summary>
+    /// On a narrow screen they are counted only where they matter: beside the candidate and the upgrades. On a wide one there is always room for them, but for an
+    /// event's money, which takes their place.
+    /// </summary>
     void RefreshStaffers()
     {
         var staffers = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_STAFFERS);
         staffersContainer.SetActive(staffers > 0 && (isWide || !isPoliticianPanelOpen)
-            && (UIManager.isWeb || isWide || (!m_premiumContainerAnimating && page is CandidateDialog or UpgradesDialog)));
+            && (UIManager.isWeb || (isWide ? !needsEventMoney : !m_premiumContainerAnimating && page is CandidateDialog or UpgradesDialog)));
         staffersLabel.Value = BigIntegerUtil.Abbreviate(staffers);
     }
 
@@ -187,15 +188,9 @@ public sealed class PointsPanel : Component
             && (isWide || m_premiumContainerAnimating || isPoliticianPanelOpen || page is { showPremiumContainer: true }));
     }
 
-    /// <summary>In the place of the staffers. The other pages of an event that ask for it count it themselves.</summary>
-    void RefreshEventMoney()
-    {
-        eventContainer.SetActive(GameManager.instance.gameMode == GameMode.UserEvent
-            && (isWide || (!m_premiumContainerAnimating && !staffersContainer.ActiveSelf && page is InvestmentsDialog or CandidateDialog)));
-        var more = isWide && eventContainer.ActiveSelf ? EVENT_ROOM : 0;
-        counters.Size = m_counters with { X = m_counters.X + more };
-        MoveTo(counters, m_countersEdge + more);
-    }
+    /// <summary>In the place of the staffers.</summary>
+    void RefreshEventMoney() =>
+        eventContainer.SetActive(needsEventMoney && !staffersContainer.ActiveSelf && (isWide || !m_premiumContainerAnimating));
 
     void RefreshBuyAmount()
     {
@@ -206,7 +201,7 @@ public sealed class PointsPanel : Component
             return;
         var shift = DialogGrid.instance.GetShift(buyer?.Object);
         // It stands below the counters. Beside them there is room for both in the middle of the bar.
-        var apart = !isWide ? 0 : buyer == null ? 1 : Math.Min(Math.Abs(shift) / m_counters.X, 1);
+        var apart = !isWide ? 0 : buyer == null ? 1 : Math.Min(Math.Abs(shift) / counters.Size.X, 1);
         buyAmountContainer.Position = new(m_buyAmount.X + shift, float.Lerp(m_buyAmount.Y, MIDDLE, apart));
         counters.Position = counters.Position with { Y = float.Lerp(m_countersTop, MIDDLE, apart) };
         MoveTo(pageCorner, m_cornerEdge + DialogGrid.instance.GetShift(ShopDialog.instance == null ? null : ShopDialog.instance.Object));
