@@ -165,7 +165,8 @@ public sealed class LaterTutorialsTests : IDisposable
         Assert.NotEmpty(_sights);
         Assert.Empty(_game.Errors);
 
-        var heard = _sights.ToArray();
+        var crowd = LocalizationManager.instance.GetText("politician_pending_pulls_alert"); // Said after each election while friends wait.
+        var heard = _sights.Where(sight => sight != crowd).ToArray();
         _game.Away(60).CloseDialogs();
         s_ways[tutorial](_game);
         _game.Wait(5);
