@@ -192,6 +192,9 @@ public sealed class Figure : Graphic
 
     private SKRect ReachOfView => _framed || _rig is null ? _view : _rig.Reach(_view);
 
+    /// <summary>Moves no more for now. For those of whom one sees next to nothing.</summary>
+    public bool IsPaused { get; set; }
+
     /// <summary>The move that is playing.</summary>
     public string Playing => Awake?.Playing ?? "";
 
@@ -244,7 +247,7 @@ public sealed class Figure : Graphic
 
     protected internal override void Update()
     {
-        if (_isAsleep || _player is null)
+        if (_isAsleep || IsPaused || _player is null)
             return;
         _waited += GameTime.RealDelta;
         if (_player.IsIdle ? !IsSeen || !Cadence.IsDue(_player.Frames) : _hasHabit && !Cadence.IsDue(HabitFrames))

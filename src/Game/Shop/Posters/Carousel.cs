@@ -256,6 +256,8 @@ public sealed class Carousel : ScrollView
             posters[i].Rotation = aside * TILT;
             posters[i].Scale = new(1 - (MathF.Abs(aside) * DISTANCE));
             posters[i].GetOrCreateComponent<OnePicture>().Enabled = position % 1 != 0;
+            foreach (var figure in posters[i].GetComponentsInChildren<Figure>())
+                figure.IsPaused = MathF.Abs(aside) == 1;
         }
     }
 
