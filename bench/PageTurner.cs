@@ -3,11 +3,14 @@ using Quillfen;
 
 namespace Bandwagon.Bench;
 
-/// <summary>Turns the running program to one page and stays there.</summary>
-internal static class PageTurner
+/// <summary>Turns the running program to one page and stays there, without the windows that greet the player.</summary>
+internal sealed class PageTurner : Component
 {
     /// <summary>Names the page.</summary>
     public const string Variable = "BANDWAGON_BENCH_PAGE";
+
+    /// <summary>Seconds after which nothing more greets.</summary>
+    private const float Greeted = 4;
 
     private static string Page => Environment.GetEnvironmentVariable(Variable) ?? "";
 
@@ -16,13 +19,22 @@ internal static class PageTurner
     public static void Begin(LogEntry entry)
     {
         if (entry.Message == "Ready to play.")
-            MainThread.Post(Turn);
+            MainThread.Post(() => new SceneObject("turner") { Persists = true }.AddComponent<PageTurner>());
     }
 
-    private static void Turn()
+    private float _left = Greeted;
+
+    protected override void OnStart()
     {
-        DialogManager.instance.CloseAllActiveDialogs();
         var grid = DialogGrid.instance;
         grid.ShowIndex(Array.FindIndex(grid.dialogs, page => page?.Name == Page), false, null);
+    }
+
+    protected override void Update()
+    {
+        DialogManager.instance.CloseAllActiveDialogs();
+        _left -= GameTime.RealDelta;
+        if (_left < 0)
+            Object.Destroy();
     }
 }

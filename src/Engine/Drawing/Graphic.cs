@@ -70,6 +70,9 @@ public abstract class Graphic : Component
     /// <summary>All that it may paint, in own coordinates: more than the box for shadows, outlines and particles.</summary>
     public virtual SKRect Reach(Vector2 size) => SKRect.Create(size.X, size.Y);
 
+    /// <summary>The same for all that it will paint while it moves by itself.</summary>
+    internal virtual SKRect WidestReach(Vector2 size) => Reach(size);
+
     /// <summary>A box, in own coordinates, through which nothing behind it can be seen; what lies there isn't painted at all.</summary>
     public virtual SKRect Hides(Vector2 size) => SKRect.Empty;
 

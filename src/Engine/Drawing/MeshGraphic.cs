@@ -58,7 +58,7 @@ public class MeshGraphic : Graphic
         if (_pictured != Version)
             _picture.Changed();
         _pictured = Version;
-        _picture.Draw(canvas, Reach(size), SKColors.White, c => Paint(c, size));
+        _picture.Draw(canvas, () => Reach(size), SKColors.White, c => Paint(c, size));
     }
 
     protected internal override void OnDisable()

@@ -242,7 +242,7 @@ public sealed class StageRenderer
     private void Note(SKRectI area) => _changes.Add((_drawn.Count, area));
 
     /// <summary>Notes how it looks now, and finds where it paints and what it hides.</summary>
-    private static void Measure(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip, int cut)
+    private void Measure(Graphic graphic, in SKMatrix matrix, Vector2 size, float alpha, SKRectI clip, int cut)
     {
         var drawn = graphic.Drawn;
         (drawn.Version, drawn.Alpha, drawn.Size, drawn.Matrix, drawn.Clip, drawn.Cut) = (graphic.Version, alpha, size, matrix, clip, cut);
@@ -255,11 +255,11 @@ public sealed class StageRenderer
         drawn.Hidden = SKRectI.Intersect(drawn.Bounds, whole);
     }
 
-    private static SKRect ReachOf(Graphic graphic, Vector2 size)
+    private SKRect ReachOf(Graphic graphic, Vector2 size)
     {
         try
         {
-            return graphic.Reach(size);
+            return _apart is null ? graphic.Reach(size) : graphic.WidestReach(size); // A picture that is kept apart doesn't grow.
         }
         catch (Exception e)
         {

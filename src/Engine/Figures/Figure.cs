@@ -15,10 +15,17 @@ public sealed class Figure : Graphic
     /// <summary>Pictures a second of what it does by itself. Whoever asked for a move gets all that there are.</summary>
     private const int HabitFrames = 20;
 
+    /// <summary>Pixels. Who only breathes moves less than that from one picture to the next, and needn't be painted for it.</summary>
+    private const float LeastMotion = 0.35f;
+
+    /// <summary>Pixels around its shapes.</summary>
+    private const float SmoothEdge = 1.5f;
+
     private readonly FigurePicture _picture = new();
     private readonly Dictionary<string, string> _extra = [];
     private FigureRig? _rig;
     private FigureBody? _body;
+    private PaintedPose? _painted;
     private MovePlayer? _player;
     private Liveliness? _life;
     private SKRect _view;
@@ -190,6 +197,9 @@ public sealed class Figure : Graphic
         }
     }
 
+    /// <summary>As large as a unit of its drawings was last painted.</summary>
+    private float PixelsInUnit => Math.Max(Drawn.Matrix.ScaleX + Math.Abs(Drawn.Matrix.SkewX), 0.1f) * ScaleIn(new Vector2(Object.Width, Object.Height));
+
     private SKRect ReachOfView => _framed || _rig is null ? _view : _rig.Reach(_view);
 
     /// <summary>Moves no more for now. For those of whom one sees next to nothing.</summary>
@@ -230,9 +240,13 @@ public sealed class Figure : Graphic
     public override SKRect Reach(Vector2 size)
     {
         _ = Awake;
-        var reach = ToBox(size).MapRect(ReachOfView);
-        reach.Inflate(1, 1);
-        return reach;
+        return Around(size, _rig is null || Drawn.IsNew ? ReachOfView : FindPainted()); // Its drawings are read when it is first painted.
+    }
+
+    internal override SKRect WidestReach(Vector2 size)
+    {
+        _ = Awake;
+        return Around(size, ReachOfView);
     }
 
     public override void Draw(SKCanvas canvas, Vector2 size)
@@ -240,7 +254,7 @@ public sealed class Figure : Graphic
         if (Awake is null)
             return;
         canvas.Concat(ToBox(size));
-        _picture.Draw(canvas, ReachOfView, Color, c => _body!.Draw(c, _player!.Pose, _view, _life!.IsBlinking));
+        _picture.Draw(canvas, FindPainted, Color, Paint);
     }
 
     protected internal override void OnEnable() => Solve(0);
@@ -261,7 +275,8 @@ public sealed class Figure : Graphic
         }
         Solve(_waited);
         _waited = 0;
-        Repaint();
+        if (_painted!.Differs(_body!, _player.Pose, _life!.IsBlinking, LeastMotion / PixelsInUnit))
+            Repaint();
     }
 
     protected internal override void OnDisable() => _picture.Dispose();
@@ -281,6 +296,7 @@ public sealed class Figure : Graphic
         _player = _rig is null ? null : new MovePlayer(_rig) { Rests = _rests, Stance = _stance };
         _life = _rig is null ? null : new Liveliness(_rig);
         _body = _rig is null ? null : new FigureBody(_rig, Worn());
+        _painted = _rig is null ? null : new PaintedPose(_rig);
         FindView();
         _picture.Changed();
         Play(_idle, loop: true);
@@ -307,6 +323,22 @@ public sealed class Figure : Graphic
     }
 
     private Look Worn() => _rig!.Look(_skin, $"{_rig.Face(_face)} {string.Join(' ', _extra.Select(e => $"{e.Key}={e.Value}"))}", _behind);
+
+    private void Paint(SKCanvas canvas)
+    {
+        _painted!.Remember(_body!, _player!.Pose, _life!.IsBlinking);
+        _body!.Draw(canvas, _player!.Pose, _view, _life.IsBlinking);
+    }
+
+    /// <summary>All that it paints now.</summary>
+    private SKRect FindPainted()
+    {
+        var painted = _body!.Bounds(_player!.Pose, _view, _life!.IsBlinking);
+        var edge = SmoothEdge / PixelsInUnit;
+        return SKRect.Intersect(ReachOfView, SKRect.Inflate(painted, edge, edge));
+    }
+
+    private SKRect Around(Vector2 size, SKRect reach) => SKRect.Inflate(Affine.Map(ToBox(size), reach), 1, 1);
 
     private void Repaint()
     {
@@ -339,12 +371,14 @@ public sealed class Figure : Graphic
     {
         if (_view.Width <= 0)
             return SKMatrix.Identity;
-        var scale = Math.Min(size.X / _view.Width, size.Y / _view.Height);
+        var scale = ScaleIn(size);
         var flip = _mirrored ? -1 : 1;
         return SKMatrix.CreateTranslation(size.X / 2, size.Y)
             .PreConcat(SKMatrix.CreateScale(scale * flip, scale))
             .PreConcat(SKMatrix.CreateTranslation(-_view.MidX, -_view.Bottom));
     }
+
+    private float ScaleIn(Vector2 size) => Math.Min(size.X / _view.Width, size.Y / _view.Height);
 
     private Vector2 Point(int bone)
     {

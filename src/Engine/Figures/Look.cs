@@ -108,6 +108,8 @@ internal sealed class Tube
         (_from, _to, _width, _widthTo) = (Number(1), Number(2), Number(3) / 2, Number(4) / 2);
     }
 
+    public float Width => 2 * MathF.Max(_width, _widthTo);
+
     /// <summary>Paints it along the curve from a to b that bends towards c.</summary>
     public void Draw(SKCanvas canvas, Vector2 a, Vector2 c, Vector2 b)
     {

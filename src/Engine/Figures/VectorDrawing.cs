@@ -16,6 +16,7 @@ public sealed class VectorDrawing
     private static readonly SKPaint s_paint = new() { IsAntialias = true };
 
     private readonly List<Shape> _shapes = [];
+    private SKRect? _bounds;
 
     /// <param name="top">What lies above this height is cut away, as hair is under a hat.</param>
     public VectorDrawing(IEnumerable<string> lines, Palette palette, float? top = null)
@@ -30,7 +31,7 @@ public sealed class VectorDrawing
         }
     }
 
-    public SKRect Bounds => _shapes.Aggregate(SKRect.Empty, (box, shape) => box.IsEmpty ? shape.Path.TightBounds : SKRect.Union(box, shape.Path.TightBounds));
+    public SKRect Bounds => _bounds ??= _shapes.Aggregate(SKRect.Empty, (box, shape) => box.IsEmpty ? shape.Path.TightBounds : SKRect.Union(box, shape.Path.TightBounds));
 
     public void Draw(SKCanvas canvas)
     {

@@ -45,8 +45,13 @@ public sealed class ArtFilesTests : IDisposable
         foreach (var move in rig.MoveNames)
         {
             figure.Play(move);
+            figure.View = move; // Some have a view of their own.
             for (var i = 0; i < 12; i++)
+            {
                 AssertPaints(move);
+                if (i % 3 == 0)
+                    AssertWhole(figure, move);
+            }
         }
         Assert.DoesNotContain(_log.Lines, l => !l.StartsWith("Info", StringComparison.Ordinal));
     }
@@ -88,6 +93,22 @@ public sealed class ArtFilesTests : IDisposable
         _log.Dispose();
         _surface.Dispose();
         _world.Dispose();
+    }
+
+    /// <summary>Only its feet may be cut off: at its other sides a figure asks for a little more than it paints.</summary>
+    private void AssertWhole(Figure figure, string what)
+    {
+        var (width, height) = ((int)_world.StageSize.X, (int)_world.StageSize.Y);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        new StageRenderer { BackColor = SKColors.Black }.Draw(_world, surface.Canvas, width, height, everything: true);
+        using var pixels = surface.PeekPixels();
+        var colors = pixels.GetPixelSpan<uint>().ToArray();
+        var box = SKRectI.Round(SKRect.Inflate(figure.Reach(_world.StageSize), -0.5f, -0.5f));
+        bool IsEmpty(int x, int y) => x < 0 || y < 0 || x >= width || y >= height || colors[(y * width) + x] == 0xFF000000;
+        for (var x = box.Left; x < box.Right; x++)
+            Assert.True(IsEmpty(x, box.Top), $"{what} is cut off at {x}, {box.Top}.");
+        for (var y = box.Top; y < box.Bottom; y++)
+            Assert.True(IsEmpty(box.Left, y) && IsEmpty(box.Right - 1, y), $"{what} is cut off beside {y}.");
     }
 
     private void AssertPaints(string what)

@@ -47,11 +47,17 @@ internal sealed class Picture : IDisposable
         if (_end is null)
             return;
         var end = width - _end.Width;
+        var asked = canvas.LocalClipBounds; // Often it is a small part of a wide card, and each call into Skia counts.
         foreach (var (image, top) in _middle)
         {
+            if (top >= asked.Bottom || top + image.Height <= asked.Top)
+                continue;
             var at = _start.Width;
             for (; at + image.Width <= end; at += image.Width)
-                canvas.DrawImage(image, at, top, sampling, paint);
+            {
+                if (at < asked.Right && at + image.Width > asked.Left)
+                    canvas.DrawImage(image, at, top, sampling, paint);
+            }
             if (at < end)
                 canvas.DrawImage(image, SKRect.Create(end - at, image.Height), SKRect.Create(at, top, end - at, image.Height), sampling, paint);
         }

@@ -15,8 +15,7 @@ public sealed class Carousel : ScrollView
     /// <summary>Shorter swipes leave it where it was.</summary>
     const float LEAST_SWIPE = 40;
 
-    /// <summary>The posters beside the middle one hang a little crooked, and further off.</summary>
-    const float TILT = 2;
+    /// <summary>So much smaller are the posters beside the middle one, as if they hung further off.</summary>
     const float DISTANCE = 0.045f;
 
     /// <summary>Holds the posters side by side.</summary>
@@ -38,7 +37,7 @@ public sealed class Carousel : ScrollView
     /// <summary>Hangs behind the last poster and looks like the first one, to which the wall goes on from there.</summary>
     ShopGridItem? m_tempGridItem;
     Step? m_turn;
-    float m_tiltedFor = -1;
+    float m_placedFor = -1;
     int m_scrollPauseTime;
     int m_refreshTime;
     bool m_isInView;
@@ -166,8 +165,8 @@ public sealed class Carousel : ScrollView
     protected override void LateUpdate()
     {
         base.LateUpdate();
-        if (position != m_tiltedFor)
-            Tilt();
+        if (position != m_placedFor)
+            Place();
     }
 
     Steps TurnByItself()
@@ -242,18 +241,17 @@ public sealed class Carousel : ScrollView
             return;
         m_tempGridItem = m_shown[0].Copy(gridLayout.Object);
         m_tempGridItem.Object.GetOrCreateComponent<Group>().TakesPointer = false;
-        m_tiltedFor = -1;
+        m_placedFor = -1;
     }
 
-    /// <summary>The posters straighten up on their way to the middle.</summary>
-    void Tilt()
+    /// <summary>The posters come closer on their way to the middle.</summary>
+    void Place()
     {
-        m_tiltedFor = position;
+        m_placedFor = position;
         var posters = gridLayout.Object.Children.Where(poster => poster.ActiveSelf).ToArray();
         for (var i = 0; i < posters.Length; i++)
         {
-            var aside = Math.Clamp(i - m_tiltedFor, -1, 1);
-            posters[i].Rotation = aside * TILT;
+            var aside = Math.Clamp(i - m_placedFor, -1, 1);
             posters[i].Scale = new(1 - (MathF.Abs(aside) * DISTANCE));
             posters[i].GetOrCreateComponent<OnePicture>().Enabled = position % 1 != 0;
             foreach (var figure in posters[i].GetComponentsInChildren<Figure>())
