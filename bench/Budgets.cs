@@ -49,12 +49,12 @@ public static class Budgets
     public static void PrintBoard() => MeasureBoard();
 
     /// <summary>Each page and dialog by itself, slowest first.</summary>
-    public static void PrintScreens()
+    public static void PrintScreens(string size = PlayedGame.Narrow)
     {
         PlayedGame.Publish();
         var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
         PlayedGame.SaveWithLobbies(folder.FullName);
-        ShowTours(TakeTours(folder.FullName), all: true);
+        ShowTours(TakeTours(folder.FullName, size), all: true);
         folder.Delete(true);
     }
 
@@ -90,7 +90,7 @@ public static class Budgets
         folder.Delete(true);
     }
 
-    private static Tour[] TakeTours(string data) => [.. Enumerable.Range(0, 3).Select(_ => Tour.Take(data))];
+    private static Tour[] TakeTours(string data, string size = PlayedGame.Narrow) => [.. Enumerable.Range(0, 3).Select(_ => Tour.Take(data, size))];
 
     /// <summary>Started by a new player.</summary>
     private static void MeasureStart()

@@ -8,8 +8,8 @@ namespace Bandwagon.Bench;
 /// <summary>What the program itself did, measured from outside: seconds until its first picture and until it was ready, then its share of a core, and its megabytes.</summary>
 internal sealed record PlayedGame(double Picture, double Ready, double Core, double Memory)
 {
-    /// <summary>Until then the game is still getting warm, and draws every frame.</summary>
-    private const int Settled = 5000;
+    /// <summary>Until then the game draws every frame, and .NET compiles anew what is called most.</summary>
+    private const int Settled = 15000;
 
     /// <summary>Room for one page.</summary>
     public const string Narrow = "540x960";
@@ -36,7 +36,7 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     public static PlayedGame Start(string data, int seconds, string size = Narrow, string page = "")
     {
         var clock = Stopwatch.StartNew();
-        using var game = Launch(data, seconds + 8, page == "" ? "" : typeof(PageTurner).Assembly.Location, size, page);
+        using var game = Launch(data, seconds + (Settled / 1000) + 3, page == "" ? "" : typeof(PageTurner).Assembly.Location, size, page);
         double picture = 0, ready = 0, core = 0;
         while (ready == 0 && game.StandardError.ReadLine() is { } line)
         {

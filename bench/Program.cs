@@ -12,6 +12,7 @@ using Bandwagon.Bench;
 // dotnet run -c Release --project bench -- start                 only how soon the program is there
 // dotnet run -c Release --project bench -- board                 only how soon a place among all rivals is found
 // dotnet run -c Release --project bench -- screens               only what opening each screen costs
+// dotnet run -c Release --project bench -- screens 1600x900      the same in a window of that size
 // dotnet run -c Release --project bench -- wide                  only what three pages side by side cost
 // dotnet run -c Release --project bench -- first                 only what a newcomer sees
 // dotnet run -c Release --project bench -- saves                 only what saving costs
@@ -33,6 +34,9 @@ switch (args)
         break;
     case ["screens"]:
         Budgets.PrintScreens();
+        break;
+    case ["screens", var size]:
+        Budgets.PrintScreens(size);
         break;
     case ["wide"]:
         Budgets.PrintWide();

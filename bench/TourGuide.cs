@@ -99,6 +99,7 @@ internal sealed class TourGuide : Component
 
     private Steps Watch(string screen, Action show)
     {
+        yield return Wait.Frame; // What the guide itself has done until here isn't the game's work.
         _slowest = 0;
         show();
         yield return Wait.RealSeconds(Stay);
