@@ -18,6 +18,9 @@ public sealed class Letters : Text
     /// <summary>Seconds from one letter to the next.</summary>
     public float Gap { get; set; } = 0.07f;
 
+    /// <summary>Pictures a second of their motion; a slow wave needs fewer than 60.</summary>
+    public int Frames { get; set; } = 60;
+
     /// <summary>What moves the letters, from the first to the last.</summary>
     public IReadOnlyList<SceneObject> Each => _each;
 
@@ -85,7 +88,11 @@ public sealed class Letters : Text
         _time += GameTime.RealDelta;
     }
 
-    protected internal override void LateUpdate() => Place();
+    protected internal override void LateUpdate()
+    {
+        if (Frames >= 60 || Cadence.IsDue(Frames))
+            Place();
+    }
 
     /// <summary>Sees where the letters' objects are now.</summary>
     private void Place()

@@ -81,7 +81,9 @@ public sealed class StageRenderer
             _areas.Clear();
             _areas.Add(whole);
         }
-        PaintedShare = _areas.Sum(a => (float)a.Width * a.Height) / ((float)width * height);
+        PaintedShare = 0;
+        foreach (var area in _areas)
+            PaintedShare += (float)Pixels(area) / Pixels(whole);
         PaintChanges(canvas);
         PictureCache.TimeLeft = double.PositiveInfinity;
         return _areas.Count > 0;

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Bandwagon.Engine;
 
 /// <summary>
@@ -12,6 +14,9 @@ internal sealed class StillPicture : IDisposable
 
     /// <summary>So often a part must have been painted until it is kept, and twice as often for each further one: where much flies about, no two frames ask for the same.</summary>
     private const int Often = 4;
+
+    /// <summary>Seconds that must be left in a frame for what is new: keeping a part takes as long as several pictures of it.</summary>
+    private const double Leisure = 0.0018;
 
     private SKImage? _image;
     private SKRectI _area;
@@ -36,12 +41,14 @@ internal sealed class StillPicture : IDisposable
         _look = (version, matrix, size);
         if (_image is null || !_area.Contains(area))
         {
-            if (!IsWorthKeeping(area))
+            if (!IsWorthKeeping(area) || PictureCache.TimeLeft < Leisure)
             {
                 paint(canvas);
                 return;
             }
+            var start = Stopwatch.GetTimestamp();
             Keep(matrix, isSolid && IsFilled(_asked, box), paint);
+            PictureCache.TimeLeft -= Stopwatch.GetElapsedTime(start).TotalSeconds;
         }
         canvas.ResetMatrix();
         canvas.DrawImage(_image, _area.Left, _area.Top, SKSamplingOptions.Default);

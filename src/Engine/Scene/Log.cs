@@ -17,6 +17,9 @@ public readonly record struct LogEntry(LogKind Kind, string Message, string Stac
 public static class Log
 {
     private const int Kept = 1000;
+
+    /// <summary>As wide as the widest; the first line of the log shouldn't wait for .NET to find them.</summary>
+    private static readonly string[] s_kinds = ["Info     ", "Warning  ", "Error    ", "Exception"];
     private static readonly Lock s_gate = new();
     private static readonly Queue<LogEntry> s_entries = new();
     private static readonly System.Diagnostics.Stopwatch s_clock = System.Diagnostics.Stopwatch.StartNew();
@@ -75,7 +78,7 @@ public static class Log
             s_entries.Enqueue(entry);
             if (s_entries.Count > Kept)
                 s_entries.Dequeue();
-            Print($"{entry.Time,8:0.000} {kind,-9} {message}{(kind == LogKind.Exception ? "\n" + stack : "")}");
+            Print($"{entry.Time,8:0.000} {s_kinds[(int)kind]} {message}{(kind == LogKind.Exception ? "\n" + stack : "")}");
         }
         return entry;
     }

@@ -29,11 +29,18 @@ public sealed unsafe class GameWindow : IDisposable
     private const int KeptWindows = 2;
     private const int KeptPages = 6;
 
+    /// <summary>Seconds of a frame in which new things may be painted; where three pages are in view, most of it goes into what has moved.</summary>
+    private const double TimeForNew = 0.004;
+    private const double TimeForNewInWide = 0.002;
+
+    /// <summary>Milliseconds for which the pictures of a page or a dialog wait for its return.</summary>
+    private const int KeptUnseen = 10_000;
+
     /// <summary>Milliseconds until a hidden window looks whether it is seen again.</summary>
     private const uint HiddenWait = 100;
 
     private readonly WindowSettings _settings;
-    private readonly StageRenderer _renderer = new() { TimeForNew = 0.004 };
+    private readonly StageRenderer _renderer = new();
     private readonly SpeedCounter _speed = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private readonly SDL_Window* _window;
@@ -53,6 +60,7 @@ public sealed unsafe class GameWindow : IDisposable
     private bool _hasPicture;
     private bool _paused;
     private bool _exposed = true;
+    private bool _forgets;
     private bool _inFrame;
 
     /// <summary>Makes the window; it is seen once it runs. Throws where there is no display.</summary>
@@ -127,6 +135,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
+
+    /// <summary>The next picture is painted whole, and what it doesn't ask for isn't in view.</summary>
+    internal void ForgetUnseen() => _exposed = _forgets = true;
 
     private static void CloseOnSignal(PosixSignalContext context)
     {
@@ -221,6 +232,7 @@ public sealed unsafe class GameWindow : IDisposable
             (_picture, _size) = (picture, new SKSizeI(width, height));
             var page = StageFit.Page * (height / StageFit.Of(new Vector2(width, height)).Y);
             Sprites.MaxCachedBytes = 4 * ((KeptWindows * (long)width * height) + (long)(KeptPages * page.X * page.Y));
+            _renderer.TimeForNew = width > 2 * page.X ? TimeForNewInWide : TimeForNew;
             _exposed = true;
             _frameTime = FrameTime(world.TargetFrameRate);
         }
@@ -245,7 +257,9 @@ public sealed unsafe class GameWindow : IDisposable
             _lastDrawn = now;
             _speed.CountDrawn(_renderer.PaintedShare);
         }
-        _exposed = false;
+        if (_forgets && _exposed)
+            PictureCache.Forget(KeptUnseen);
+        _exposed = _forgets = false;
         _stillFrames = painted ? 0 : _stillFrames + 1;
         if (_stillFrames == StillRate * 10)
             _screen.Rest();

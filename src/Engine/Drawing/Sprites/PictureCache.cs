@@ -27,6 +27,7 @@ internal static class PictureCache
     {
         if (s_entries.TryGetValue(key, out var node))
         {
+            node.Value.Used = Environment.TickCount64;
             if (!ReferenceEquals(s_byUse.First, node))
             {
                 s_byUse.Remove(node);
@@ -49,9 +50,10 @@ internal static class PictureCache
         return entry.Picture;
     }
 
-    public static void Clear()
+    /// <summary>Throws away those that nobody has asked for during so many milliseconds. Who still shows one asks only when it is painted again.</summary>
+    public static void Forget(int unused)
     {
-        while (s_byUse.Last is { } last)
+        while (s_byUse.Last is { } last && Environment.TickCount64 - last.Value.Used >= unused)
             Remove(last);
     }
 
@@ -66,5 +68,8 @@ internal static class PictureCache
     /// <summary>A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0; a slice is a part of one that is very wide, or -1; one that is exact then is copied pixel by pixel.</summary>
     internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale, SKColor Dye, int Slice, bool IsExact);
 
-    private sealed record Entry(Key Key, Picture Picture);
+    private sealed record Entry(Key Key, Picture Picture)
+    {
+        public long Used { get; set; } = Environment.TickCount64;
+    }
 }

@@ -67,7 +67,7 @@ public static class Sprites
     {
         s_known = null;
         s_made.Clear();
-        PictureCache.Clear();
+        PictureCache.Forget(0);
     }
 
     private static Sprite Make(Dictionary<string, Func<Sprite>> known, string name)

@@ -36,7 +36,7 @@ public sealed class RetirementDialog : BaseDialog
     /// <summary>When the next followers come to who stays; that can be late.</summary>
     public Text claimNote = null!;
 
-    RetirementCrowd m_followerAnim = null!;
+    RetirementCrowd? m_followerAnim;
     readonly Interval m_fidget = new(ANIM_INTERVAL);
     BigInteger m_bankedPrestige;
     ShopItemConfig? _shopItemConfig;
@@ -48,9 +48,7 @@ public sealed class RetirementDialog : BaseDialog
     {
         _shopItemConfig = ShopManager.instance.GetShopItemConfigByName(BANKED_PRESTIGE);
         m_bankedPrestige = RetirementManager.instance.GetPrestigeInBank();
-        m_followerAnim = followerAnimPrefab.Build<RetirementCrowd>(followerAnimWrapper);
-        m_followerAnim.Populate(m_bankedPrestige, RetirementManager.instance.GetWorthwhilePrestige());
-        m_fidget.End();
+        StartStep(GatherCrowd());
         bonusText.Value = DescribeBonus();
         bonusText.Color = m_bankedPrestige > 0 ? defaultColor : noNewFollowersColor;
         staysList.Fill(GetStaying(), (Belonging cell, Belonging.Thing thing) => cell.Populate(thing));
@@ -95,12 +93,21 @@ public sealed class RetirementDialog : BaseDialog
 
     protected override void Update()
     {
-        if (m_fidget.IsOver())
+        if (m_followerAnim != null && m_fidget.IsOver())
             m_followerAnim.Fidget();
         if (isFree != m_isShownFree)
             PopulateButtons();
         if (isFree)
             RefreshInfo();
+    }
+
+    /// <summary>A frame after all else, which is enough for one.</summary>
+    Steps GatherCrowd()
+    {
+        yield return Wait.Frame;
+        m_followerAnim = followerAnimPrefab.Build<RetirementCrowd>(followerAnimWrapper);
+        m_followerAnim.Populate(m_bankedPrestige, RetirementManager.instance.GetWorthwhilePrestige());
+        m_fidget.End();
     }
 
     string DescribeBonus()

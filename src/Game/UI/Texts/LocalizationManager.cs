@@ -184,7 +184,9 @@ public sealed partial class LocalizationManager : ManagerSingleton<LocalizationM
     /// <summary>The table lies in several files, one a subject, each with the same header. Of a key in two of them the last counts, so downloaded ones come last.</summary>
     static string ReadBuiltInTable()
     {
-        var files = AssetFiles.List("texts", "*.csv").OrderBy(AssetFiles.IsDownloaded).Select(file => AssetFiles.ReadText(file)!).ToArray();
+        var found = AssetFiles.List("texts", "*.csv");
+        string[] files = [.. Array.FindAll(found, file => !AssetFiles.IsDownloaded(file)), .. Array.FindAll(found, AssetFiles.IsDownloaded)];
+        files = Array.ConvertAll(files, file => AssetFiles.ReadText(file)!);
         return string.Join('\n', files.Take(1).Concat(files.Skip(1).Select(text => text[(text.IndexOf('\n') + 1)..])));
     }
 
