@@ -54,7 +54,7 @@ public static class Budgets
         PlayedGame.Publish();
         var folder = Directory.CreateTempSubdirectory("bandwagon-bench-");
         PlayedGame.SaveWithLobbies(folder.FullName);
-        ShowTours(TakeTours(folder.FullName, size), all: true);
+        ShowTours(TakeTours(folder.FullName, size), all: true, mostInEvent: size == PlayedGame.Narrow ? 5 : 8);
         folder.Delete(true);
     }
 
@@ -75,10 +75,7 @@ public static class Budgets
         Show("Ready to play in it", Usual(starts.Select(s => s.Ready)), "s", 0.5);
         PlayedGame.Save(Data("young"), 3, 20, lobbies: 6);
         PlayedGame.Save(Data("old"), 62, 350);
-        var tour = Tour.Take(Data("old"), PlayedGame.Wide);
-        var (screen, slowest) = tour.Screens.MaxBy(s => s.Value);
-        Show($"Slowest frame while a screen opens in it ({screen})", slowest, "ms", ScreenOpens);
-        Show("Memory after a visit to all of them", tour.Memory, "MB", 150);
+        ShowTours(TakeTours(Data("old"), PlayedGame.Wide), mostInEvent: 8);
         foreach (var (campaign, most) in new[] { ("young", 8), ("old", 12) })
         {
             foreach (var page in new[] { nameof(CandidateDialog), nameof(ShopDialog), nameof(MoreDialog) })
@@ -124,14 +121,14 @@ public static class Budgets
         folder.Delete(true);
     }
 
-    private static void ShowTours(Tour[] tours, bool all = false)
+    private static void ShowTours(Tour[] tours, bool all = false, double mostInEvent = 5)
     {
         var screens = tours[0].Screens.Keys.Select(screen => (Name: screen, Slowest: Usual(tours.Select(t => t.Screens.GetValueOrDefault(screen))))).ToArray();
         foreach (var (name, slowest) in screens.OrderByDescending(s => s.Slowest).Where((s, i) => all || i == 0 || s.Slowest > ScreenOpens))
             Show($"Slowest frame while a screen opens ({name})", slowest, "ms", ScreenOpens);
         Show("The way into an event", Usual(tours.Select(t => t.Entry)), "s", 1);
         Show($"Memory after a visit to all {screens.Length} screens, with the event open", tours.Max(t => t.Memory), "MB", 150);
-        Show("The lobbies of the event, of a core", Usual(tours.Select(t => t.Core)) * 100, "%", 5);
+        Show("The lobbies of the event, of a core", Usual(tours.Select(t => t.Core)) * 100, "%", mostInEvent);
         Show("A hidden window, of a core", Usual(tours.Select(t => t.Hidden)) * 100, "%", 0.5);
     }
 

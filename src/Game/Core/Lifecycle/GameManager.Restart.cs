@@ -171,10 +171,18 @@ public sealed partial class GameManager
         }
         if (gameMode == GameMode.UserEvent && Desktop.HasWindow)
             Sprites.Prepare(UserEventManager.IsArtOfEvent);
-        yield return StartStep(PreSwitchModeInternal());
-        if (Desktop.HasWindow)
-            FreedMemory.GiveBack(); // That of the old mode, while nothing moves.
-        yield return StartStep(SwitchModeInternal());
+        World.Current.IsHurrying = true;
+        try
+        {
+            yield return StartStep(PreSwitchModeInternal());
+            if (Desktop.HasWindow)
+                FreedMemory.GiveBack(); // That of the old mode, while nothing moves.
+            yield return StartStep(SwitchModeInternal());
+        }
+        finally
+        {
+            World.Current.IsHurrying = false;
+        }
         m_halfSwitched = false;
     }
 
