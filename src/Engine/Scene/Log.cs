@@ -18,7 +18,7 @@ public static class Log
 {
     private const int Kept = 1000;
 
-    /// <summary>As wide as the widest; the first line of the log shouldn't wait for .NET to find them.</summary>
+    /// <summary>Their names, each as wide as the widest. The first line of the log shouldn't wait for .NET to find them.</summary>
     private static readonly string[] s_kinds = ["Info     ", "Warning  ", "Error    ", "Exception"];
     private static readonly Lock s_gate = new();
     private static readonly Queue<LogEntry> s_entries = new();
