@@ -12,6 +12,8 @@ internal sealed class PageTurner : Component
     /// <summary>Seconds after which nothing more greets.</summary>
     private const float Greeted = 4;
 
+    private float _left = Greeted;
+
     private static string Page => Environment.GetEnvironmentVariable(Variable) ?? "";
 
     public static bool IsCalled => Page != "";
@@ -21,8 +23,6 @@ internal sealed class PageTurner : Component
         if (entry.Message == "Ready to play.")
             MainThread.Post(() => new SceneObject("turner") { Persists = true }.AddComponent<PageTurner>());
     }
-
-    private float _left = Greeted;
 
     protected override void OnStart()
     {
