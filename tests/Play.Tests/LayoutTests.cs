@@ -119,7 +119,7 @@ public sealed class LayoutTests
         }
     }
 
-    /// <summary>Long numbers, many things, and all that only shows later in a campaign.</summary>
+    /// <summary>Long numbers, many things, clocks that run, and all that only shows later in a campaign.</summary>
     private static void Prosper(HeadlessGame game)
     {
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
@@ -130,6 +130,8 @@ public sealed class LayoutTests
             game.Set($"investment_default_{lobby}", 888);
         game.Wait(3);
         game.CloseDialogs();
+        foreach (var spell in CandidateDialog.instance.spells.Object.GetComponentsInChildren<SpellGridItem>())
+            spell.OnClick();
     }
 
     /// <summary>The screen in front, and what opens on it.</summary>

@@ -13,12 +13,16 @@ public sealed partial class TextKeysTests
     {
         using var game = new HeadlessGame();
         game.Start();
-        var asked = Directory.EnumerateFiles(Path.Combine(FindSource(), "Game"), "*.cs", SearchOption.AllDirectories)
-            .Where(file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
-            .SelectMany(file => FindKeys(File.ReadAllText(file)).Select(key => (Key: key, File: Path.GetFileName(file)))).ToArray();
+        var asked = ReadCode().SelectMany(source => FindKeys(source.Code).Select(key => (Key: key, source.File))).ToArray();
         Assert.True(asked.Length > 200, "The code asks in another way now.");
         Assert.Equal("", string.Join(", ", asked.Where(text => !Localization.Exists(text.Key)).Select(text => $"{text.File}: {text.Key}").Distinct()));
     }
+
+    /// <summary>The game's own code, file by file.</summary>
+    internal static IEnumerable<(string File, string Code)> ReadCode() =>
+        Directory.EnumerateFiles(Path.Combine(FindSource(), "Game"), "*.cs", SearchOption.AllDirectories)
+            .Where(file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
+            .Select(file => (Path.GetFileName(file), File.ReadAllText(file)));
 
     /// <summary>The whole keys in what is passed as the first argument. Those that are put together from pieces belong to content, which is checked by itself.</summary>
     static IEnumerable<string> FindKeys(string code)

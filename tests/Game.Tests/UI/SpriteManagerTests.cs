@@ -1,9 +1,10 @@
+using System.Text.RegularExpressions;
 using Bandwagon.Engine;
 using Xunit;
 
 namespace Quillfen.Tests;
 
-public sealed class SpriteManagerTests : IDisposable
+public sealed partial class SpriteManagerTests : IDisposable
 {
     readonly HeadlessGame m_game = new HeadlessGame().Start();
 
@@ -53,4 +54,21 @@ public sealed class SpriteManagerTests : IDisposable
         Assert.Empty(rows.Where(row => row.Length != 2 || !Sprites.Exists(row[1])).Select(row => row[0]));
         Assert.True(Sprites.Exists(Pictures.missingSprite));
     }
+
+    /// <summary>No content names these, so nothing else would miss them before a player does. Those that are put together from pieces belong to content.</summary>
+    [Fact]
+    public void Every_picture_that_code_names_is_there()
+    {
+        var named = TextKeysTests.ReadCode().SelectMany(source => Assignments().Matches(source.Code)
+            .SelectMany(line => WholeNames().Matches(line.Value).Select(name => (source.File, Name: name.Groups[1].Value)))).ToArray();
+        Assert.True(named.Length > 30, "The code names pictures in another way now.");
+        Assert.Empty(named.Where(sprite => !Sprites.Exists(sprite.Name) && Pictures.GetSpriteName(sprite.Name, true) == "").Distinct());
+    }
+
+    /// <summary>What a field or constant for a sprite's name gets.</summary>
+    [GeneratedRegex(@"\b\w*(Sprite|SPRITE_NAME|_ICON) = .*")]
+    private static partial Regex Assignments();
+
+    [GeneratedRegex("(?<!\\$|[=!]= |\\+ )\"([\\w-]+)\"(?! \\+)")]
+    private static partial Regex WholeNames();
 }

@@ -42,19 +42,25 @@ public sealed class ToasterTests : IDisposable
             Assert.Equal(0, Window.Object.Rotation, 0.01f);
     }
 
-    /// <summary>Somebody opens a window a moment after the news came in.</summary>
-    [Fact]
-    public void News_wait_until_the_player_has_eyes_for_them()
+    /// <summary>Somebody opens a window a moment after the news came in, or begins a new campaign.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void News_wait_until_the_player_has_eyes_for_them(bool isLoading)
     {
         ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "one", "");
         m_game.Wait(1);
-        DialogHelper.DisplayAlert("", "Read me first", null);
+        if (isLoading)
+            UIManager.instance.ShowLoadingPanel(useDefaultBackground: true);
+        else
+            DialogHelper.DisplayAlert("", "Read me first", null);
         m_game.Wait(1);
         Assert.False(Window.IsActive);
         ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "two", "");
         m_game.Wait(10);
         Assert.False(Window.IsActive);
         m_game.CloseDialogs();
+        UIManager.instance.HideLoadingPanel();
         m_game.Wait(1);
         Assert.Equal((true, "TWO"), (Window.IsActive, Window.titleLabel.Value));
         m_game.Wait(4);

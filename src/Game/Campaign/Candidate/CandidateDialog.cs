@@ -224,7 +224,7 @@ public sealed partial class CandidateDialog : BaseDialog
     void OnStaffersClick(BigInteger pointsDelta)
     {
         if (pointsDelta > 0)
-            FlyUp("+$" + BigIntegerUtil.Abbreviate(pointsDelta), 0.2f, new(-50, 85), "staffers");
+            FlyUp("+$" + BigIntegerUtil.Abbreviate(pointsDelta), 0.2f, new(5, 85), "staffers");
     }
 
     void OnAdHocFailedToPlay(AdType type)

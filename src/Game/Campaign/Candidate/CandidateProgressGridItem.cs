@@ -79,6 +79,7 @@ public sealed class CandidateProgressGridItem : IconAndLabelBehaviour
     public void SetCurrentLevel(int currentLevel)
     {
         passedNode.SetActive(level < currentLevel);
+        defaultNode.Object.SetActive(nodeType == NodeType.Default && level >= currentLevel); // A long number would stand out behind the tick.
         currentNode.SetActive(level == currentLevel);
         leftConnector.Color = level <= currentLevel ? passedColor : aheadColor;
         rightConnector.Color = level < currentLevel ? passedColor : aheadColor;

@@ -142,7 +142,11 @@ public sealed class UserEventRewardsGridItem : Component
         });
         levelLabel.Value = completionTimeLabel.Value = "";
         if (Decrypt(entry.StatValue, isEventBoard) is { } score)
+        {
             LeaderboardTexts.ShowScore(score, levelLabel, completionTimeLabel);
+            if (completionTimeLabel.Value != "")
+                completionTimeLabel.Value = LeaderboardTexts.Get("event_place_time", "time", completionTimeLabel.Value);
+        }
         ShowRewards();
         RefreshRewardsTimer();
         Object.GetComponentInParent<UserEventPromoDialog>()?.OnPlaceKnown(entry.Position);

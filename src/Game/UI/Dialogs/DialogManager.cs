@@ -38,8 +38,8 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>A panel lies over the main screen, with or without a popup in front of it.</summary>
     public bool hasPanel => Head(m_panels) != null;
 
-    /// <summary>Something lies over the main screen: a dialog, or what sponsors, store or publisher show, which isn't in the queues of dialogs.</summary>
-    public static bool isMainScreenCovered => (exists && instance.HasActiveDialog())
+    /// <summary>Something lies over the main screen: a dialog, the loading screen with its news, or what sponsors, store or publisher show.</summary>
+    public static bool isMainScreenCovered => (exists && instance.HasActiveDialog()) || (UIManager.instance != null && UIManager.instance.mainScreen.Alpha == 0)
         || AdScreen.isOpen || StoreSheet.instance != null || AccountWindow.instance != null;
 
     /// <summary>Makes a dialog of this class and queues it; null, with the reason in the log, if that can't be.</summary>
