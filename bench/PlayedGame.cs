@@ -11,6 +11,9 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
     /// <summary>Until then the game draws every frame, and .NET compiles anew what is called most.</summary>
     private const int Settled = 15000;
 
+    /// <summary>By then the game has given back what it no longer needs.</summary>
+    private const int Rest = 20000;
+
     /// <summary>Room for one page.</summary>
     public const string Narrow = "540x960";
 
@@ -56,13 +59,28 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
         return new PlayedGame(picture, ready, core, memory);
     }
 
+    /// <summary>Its megabytes once it rests, after somebody has pressed ten things a second for so long.</summary>
+    public static double MemoryAfterClicks(string data, int seconds, string size)
+    {
+        using var game = Launch(data, seconds + 60, typeof(Clicker).Assembly.Location, size, clicks: seconds);
+        while (game.StandardError.ReadLine() is { } line && line != Clicker.Mark)
+        {
+        }
+        Thread.Sleep(Rest);
+        var memory = MemoryOf(game);
+        game.Kill();
+        game.WaitForExit();
+        return memory;
+    }
+
     /// <summary>Starts the program.</summary>
     /// <param name="data">Where its saves lie.</param>
     /// <param name="seconds">How long it plays.</param>
     /// <param name="guest">An assembly that comes along.</param>
     /// <param name="size">Of its window.</param>
     /// <param name="page">The page that the guest turns to, instead of showing the player around.</param>
-    public static Process Launch(string data, int seconds, string guest = "", string size = Narrow, string page = "")
+    /// <param name="clicks">Seconds for which the guest presses whatever there is, instead.</param>
+    public static Process Launch(string data, int seconds, string guest = "", string size = Narrow, string page = "", int clicks = 0)
     {
         string[] arguments = [Path.Combine(s_top, "out/game/Bandwagon.dll"), "--mute", "--size", size, "--seconds", $"{seconds}", "--data", data];
         return Process.Start(new ProcessStartInfo("dotnet", arguments)
@@ -71,6 +89,7 @@ internal sealed record PlayedGame(double Picture, double Ready, double Core, dou
             Environment =
             {
                 ["SDL_VIDEO_DRIVER"] = "dummy", ["BANDWAGON_DRAW"] = "processor", ["DOTNET_STARTUP_HOOKS"] = guest, [PageTurner.Variable] = page,
+                [Clicker.Variable] = $"{clicks}",
                 ["BANDWAGON_SHARED"] = Path.Combine(data, "shared"), // Its accounts are no concern of those who play on this computer.
             },
         })!;

@@ -11,6 +11,6 @@ internal static class StartupHook
         var folder = Path.GetDirectoryName(typeof(StartupHook).Assembly.Location)!;
         AssemblyLoadContext.Default.Resolving += (context, name) =>
             Path.Combine(folder, name.Name + ".dll") is var file && File.Exists(file) ? context.LoadFromAssemblyPath(file) : null;
-        Log.Written += PageTurner.IsCalled ? PageTurner.Begin : TourGuide.Begin;
+        Log.Written += Clicker.IsCalled ? Clicker.Begin : PageTurner.IsCalled ? PageTurner.Begin : TourGuide.Begin;
     }
 }

@@ -23,6 +23,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     private const double LongestHold = 5;
 
+    /// <summary>Seconds without any input, after which one late frame isn't noticed.</summary>
+    private const double RestAfter = 10;
+
     /// <summary>
     /// The finished pictures of sprites may take as much as so many of the whole window, which needs two or three, and as so many pages, for what comes and goes.
     /// </summary>
@@ -62,6 +65,7 @@ public sealed unsafe class GameWindow : IDisposable
     private bool _exposed = true;
     private bool _forgets;
     private bool _inFrame;
+    private bool _isTidy;
 
     /// <summary>Makes the window; it is seen once it runs. Throws where there is no display.</summary>
     public GameWindow(WindowSettings settings)
@@ -215,9 +219,19 @@ public sealed unsafe class GameWindow : IDisposable
             Draw(world, now);
         ShowPointer();
         ListenToTyping(world.Input.TypesInto is not null);
+        TidyUp(world);
         if (_settings.ShowsSpeed && _speed.Read() is { } speed)
             SDL_SetWindowTitle(_window, $"{_settings.Title} - {speed}");
         _inFrame = false;
+    }
+
+    /// <summary>Once after each time of playing, as soon as nobody would notice a late frame.</summary>
+    private void TidyUp(World world)
+    {
+        var rests = world.Input.IdleTime > RestAfter;
+        if (rests && !_isTidy)
+            FreedMemory.GiveBack();
+        _isTidy = rests;
     }
 
     private void FitStage(World world)

@@ -11,9 +11,6 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     /// <summary>Seconds after the last dialog has closed. By then the veil has faded out.</summary>
     const float TIDY_DELAY = 0.25f;
 
-    /// <summary>Seconds without any input, after which one late frame isn't noticed.</summary>
-    const float REST_DELAY = 10;
-
     public const string SCREEN_WEB = "Web";
     public const string SCREEN_MOBILE = "Mobile";
 
@@ -156,14 +153,8 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     Steps TidyUp()
     {
         yield return Wait.RealSeconds(TIDY_DELAY);
-        if (HasActiveDialog())
-            yield break;
-        GC.Collect(1, GCCollectionMode.Forced, blocking: true);
-        do
-            yield return Wait.RealSeconds(REST_DELAY);
-        while (World.Current.Input.IdleTime < REST_DELAY);
         if (!HasActiveDialog())
-            FreedMemory.GiveBack();
+            GC.Collect(1, GCCollectionMode.Forced, blocking: true);
     }
 
     public string GetScreenType() => UIManager.isWeb ? SCREEN_WEB : SCREEN_MOBILE;
