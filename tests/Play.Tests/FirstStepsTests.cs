@@ -65,7 +65,7 @@ public sealed class FirstStepsTests : IDisposable
         Assert.Equal((true, 0), (GameManager.IsReady(), TutorialManager.instance.activeTutorials.Count(tutorial => tutorial is FTUETutorial)));
     }
 
-    /// <summary>Tab to where the hand points, and Enter; Space where there is no button but a candidate.</summary>
+    /// <summary>The mark goes where the hand points, so Enter is enough; Space where there is no button but a candidate.</summary>
     [Fact]
     public void Whoever_has_only_keys_comes_through_too()
     {
@@ -75,14 +75,8 @@ public sealed class FirstStepsTests : IDisposable
         for (var left = 600; !TutorialManager.instance.IsFTUEFinished(); left--)
         {
             Assert.True(left > 0, $"Stuck on {_game.Page}.");
-            var isPointedAt = DialogManager.instance.HasActiveDialog();
-            for (var i = 0; i < 25 && !isPointedAt && player.Finger is { } finger; i++)
-            {
-                isPointedAt = _game.World.Input.Selected?.StageRect.Contains(finger.X, finger.Y) == true;
-                if (!isPointedAt)
-                    _game.Press(Key.Tab);
-            }
-            _game.Press(isPointedAt ? Key.Enter : Key.Space);
+            var isMarked = player.Finger is { } finger && _game.World.Input.Selected?.StageRect.Contains(finger.X, finger.Y) == true;
+            _game.Press(isMarked || DialogManager.instance.HasActiveDialog() ? Key.Enter : Key.Space);
             _game.Wait(0.4);
         }
         Assert.Empty(_game.Errors);

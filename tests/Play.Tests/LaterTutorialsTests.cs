@@ -15,7 +15,7 @@ public sealed class LaterTutorialsTests : IDisposable
     private static readonly string s_pictures = Environment.GetEnvironmentVariable("PICTURES") ?? "";
 
     /// <summary>What brings a player to each.</summary>
-    private static readonly Dictionary<string, Action<HeadlessGame>> s_ways = new()
+    internal static readonly Dictionary<string, Action<HeadlessGame>> s_ways = new()
     {
         [TutorialName.ELECTIONS] = Win,
         [TutorialName.PRESIDENT] = game =>
@@ -157,7 +157,7 @@ public sealed class LaterTutorialsTests : IDisposable
     public void It_explains_itself_once(string tutorial)
     {
         _name = tutorial;
-        Prepare(tutorial);
+        Prepare(_game, tutorial);
         s_ways[tutorial](_game);
         _game.Wait(0.5);
         var player = new GuidedPlayer(_game) { OnSight = Show };
@@ -175,14 +175,14 @@ public sealed class LaterTutorialsTests : IDisposable
     }
 
     /// <summary>Only this one has still to come.</summary>
-    private void Prepare(string tutorial)
+    internal static void Prepare(HeadlessGame game, string tutorial)
     {
-        _game.Open().Wait(1).Tap("startButton");
+        game.Open().Wait(1).Tap("startButton");
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         foreach (var other in TutorialManager.instance.GetTutorialConfigs()!.Where(other => other.name != tutorial))
             TutorialManager.instance.SetTutorialFlag(other, true);
-        _game.Save();
-        _game.Quit().Start();
+        game.Save();
+        game.Quit().Start();
     }
 
     /// <summary>Once at each thing that there is to see on the way: in those that lock a part of the game, and those of an event, which is entered anew.</summary>
@@ -195,7 +195,7 @@ public sealed class LaterTutorialsTests : IDisposable
     [InlineData(TutorialName.EVENT_LEADERBOARDS)]
     public void Whoever_is_killed_again_and_again_comes_through(string tutorial)
     {
-        Prepare(tutorial);
+        Prepare(_game, tutorial);
         var seen = new HashSet<string>();
         for (var isNew = true; isNew;)
         {

@@ -14,6 +14,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     private bool _isHeld;
     private bool _isUnder;
     private bool _isSinking;
+    private double _hesitatesUntil;
     private int _stageVersion = -1;
 
     /// <summary>Raised whenever a player used a control; the place for click sounds.</summary>
@@ -45,6 +46,22 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     /// <summary>The keys can select it. Off for grounds and hidden extras: those don't answer the mouse either.</summary>
     public bool TakesFocus { get; set; } = true;
 
+    /// <summary>
+    /// What it does can't be undone, as it pays or begins something anew. It isn't pressed by taps that were meant for what lay there until just now: an
+    /// explanation, a window, other words.
+    /// </summary>
+    public bool Deliberate
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            NoteChange();
+        }
+    }
+
     /// <summary>Least width and height that can be hit, in stage units.</summary>
     public float TouchSize { get; set; } = 44;
 
@@ -69,6 +86,9 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
 
     /// <summary>Pressed, with the pointer still on it.</summary>
     public bool IsPressed => _isHeld && _isUnder;
+
+    /// <summary>When it came, or began to say something else.</summary>
+    internal double ChangedAt { get; private set; } = double.NegativeInfinity;
 
     void IPointerPress.OnPointerDown(Pointer pointer)
     {
@@ -103,23 +123,36 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
         Tween.Value(this, _light, isOn ? 1 : 0, isOn ? 0.07f : 0.2f, Shine, kind: "light");
     }
 
+    /// <summary>Stays grey until a press counts, and says no for now.</summary>
+    internal void Hesitate(float seconds)
+    {
+        _hesitatesUntil = GameTime.RealNow + seconds;
+        Shake();
+        ShowState();
+    }
+
     protected internal override void OnCreate()
     {
         if (Target == null)
             Target = FindTarget();
     }
 
-    protected internal override void OnEnable() => ShowState();
+    protected internal override void OnEnable()
+    {
+        NoteChange();
+        ShowState();
+    }
 
     protected internal override void Update()
     {
-        if (_stageVersion != World.Current.StageVersion)
+        if (_stageVersion != World.Current.StageVersion || (_hesitatesUntil > 0 && GameTime.RealNow >= _hesitatesUntil))
             ShowState();
     }
 
     protected internal override void OnDisable()
     {
         _isHeld = _isUnder = _isSinking = false;
+        _hesitatesUntil = 0;
         foreach (var motion in new[] { "press", "light", "shake" })
             Tween.Cancel(this, motion);
         Shine(0);
@@ -138,6 +171,9 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
         ShowState();
     }
 
+    /// <summary>To be called when a press begins to mean something else, such as another price.</summary>
+    protected void NoteChange() => ChangedAt = GameTime.RealNow;
+
     protected virtual Image? FindTarget() => Object.GetComponentInChildren<Image>(true);
 
     /// <summary>What turns grey with all below it while the control can't be used.</summary>
@@ -154,9 +190,7 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     {
         if ((_interactable && IsOpen) || !TakesFocus)
             return; // What waits for something else, as all do while a screen is locked, needn't say so.
-        Refused?.Invoke(this);
-        if (Target != null)
-            Tween.Value(this, 0, 1, 0.36f, t => Target.Aside = 5 * (1 - t) * MathF.Sin(t * 3 * MathF.Tau), kind: "shake").OnDone(() => Target.Aside = 0);
+        Shake();
     }
 
     /// <summary>Sinks and comes back, for presses by key.</summary>
@@ -164,6 +198,13 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
     {
         Sink();
         LetGo();
+    }
+
+    private void Shake()
+    {
+        Refused?.Invoke(this);
+        if (Target != null)
+            Tween.Value(this, 0, 1, 0.36f, t => Target.Aside = 5 * (1 - t) * MathF.Sin(t * 3 * MathF.Tau), kind: "shake").OnDone(() => Target.Aside = 0);
     }
 
     private void ShowState()
@@ -174,7 +215,9 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
         var usable = IsInteractable;
         if (!usable && _isHeld)
             LetGo();
-        var isGrey = GreysOut && !usable;
+        if (GameTime.RealNow >= _hesitatesUntil)
+            _hesitatesUntil = 0;
+        var isGrey = (GreysOut && !usable) || _hesitatesUntil > 0;
         if (isGrey == _isGrey)
             return;
         _isGrey = isGrey;

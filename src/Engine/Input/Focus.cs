@@ -5,6 +5,7 @@ internal sealed class Focus
 {
     private SceneObject? _selected;
     private FocusMark? _mark;
+    private SceneObject? _told;
 
     public bool IsVisible { get; private set; }
 
@@ -96,7 +97,7 @@ internal sealed class Focus
 
     private static void Collect(SceneObject o, List<Selectable> found)
     {
-        if (!o.ActiveSelf)
+        if (!o.ActiveSelf || o.GetComponent<Group>() is { IsActive: true, TakesPointer: false })
             return;
         foreach (var component in o.ComponentList)
         {
@@ -147,5 +148,16 @@ internal sealed class Focus
             World.Current.Destroy(_mark);
         }
         _mark = IsVisible && _selected != null ? _selected.AddComponent<FocusMark>() : null;
+        Tell(_mark == null ? null : Pointer.Nearest<IKeyMark>(_selected));
+    }
+
+    private void Tell(SceneObject? marked)
+    {
+        if (ReferenceEquals(marked, _told))
+            return;
+        var left = _told;
+        _told = marked;
+        Pointer.Send<IKeyMark>(left, h => h.OnMark(false));
+        Pointer.Send<IKeyMark>(marked, h => h.OnMark(true));
     }
 }

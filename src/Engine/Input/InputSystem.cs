@@ -162,6 +162,8 @@ public sealed class InputSystem
             return;
         if (_focus.HasKeys && Selected is { } selected)
         {
+            if (key is Key.Enter or Key.Space && !Pointer.TapByKey(selected))
+                return;
             if (Offer<IKeyInput>(selected, k => k.OnKey(key), false)
                 || _focus.Move(key)
                 || Offer<IKeyInput>(selected.Parent, k => k.OnKey(key)))

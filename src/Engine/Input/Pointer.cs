@@ -17,6 +17,7 @@ public sealed class Pointer
     /// <summary>How often a second a resting pointer looks what lies below it, since the stage may move.</summary>
     private const int RestingLooks = 10;
 
+    private readonly Haste _haste = new();
     private List<SceneObject> _hovered = [];
     private List<SceneObject> _hoveredBefore = [];
     private SceneObject? _pressed;
@@ -62,6 +63,9 @@ public sealed class Pointer
 
     internal bool HasMovedFar => Moved.Length() > DragDistance;
 
+    /// <summary>What the player has been asked to press. It needs no time to be looked at first.</summary>
+    public SceneObject? Wanted { get => _haste.Wanted; set => _haste.Wanted = value; }
+
     /// <summary>What lies under it that has such a component, or null.</summary>
     public SceneObject? Over<T>() where T : class => _isInside ? Nearest<T>(HitTest.At(Point)) : null;
 
@@ -71,6 +75,7 @@ public sealed class Pointer
     /// </summary>
     public void SpendDoubleClick()
     {
+        _haste.Turn();
         if (GameTime.RealNow - _downSince < DoubleClickSeconds)
             (_spentUntil, _spentAt) = (GameTime.RealNow + DoubleClickSeconds, Start);
     }
@@ -92,9 +97,11 @@ public sealed class Pointer
         return GameTime.RealNow >= _surprisedUntil;
     }
 
-    /// <summary>A press there would be the second half of such a double click, or was meant for what lay there before.</summary>
-    public bool IsSpent(Vector2 point) =>
-        GameTime.RealNow < _surprisedUntil || (GameTime.RealNow < _spentUntil && Vector2.Distance(point, _spentAt) < DoubleClickReach);
+    /// <summary>The same for the control that it presses.</summary>
+    internal bool TapByKey(SceneObject selected) => _haste.TryPress(selected, new Vector2(selected.StageRect.MidX, selected.StageRect.MidY));
+
+    /// <summary>A press there would count for nothing: it is the second half of such a double click, or was meant for what lay there before.</summary>
+    public bool IsSpent(Vector2 point) => IsLate(point) || _haste.IsIn(Nearest<IPointerClick>(HitTest.At(point)), point);
 
     /// <summary>Its place in an object's own coordinates.</summary>
     public Vector2 In(SceneObject o) => o.StageMatrix.TryInvert(out var inverse) ? Vector(inverse.MapPoint(Point.X, Point.Y)) : default;
@@ -125,7 +132,8 @@ public sealed class Pointer
         Start = point;
         Delta = default;
         _downSince = GameTime.RealNow;
-        Target = IsSpent(point) ? null : HitTest.At(point);
+        var hit = IsLate(point) ? null : HitTest.At(point);
+        Target = _haste.TryPress(Nearest<IPointerClick>(hit), point) ? hit : null;
         if (Ask((drag, p) => drag.OnCatch(p)) is not null)
             return;
         _pressed = Nearest<IPointerPress>(Target);
@@ -152,6 +160,8 @@ public sealed class Pointer
             Move(point);
         var clicked = clicks && !IsDragging && _held is null ? _clicked : null;
         if (clicked is not null && !ReferenceEquals(Nearest<IPointerClick>(HitTest.At(point)), clicked))
+            clicked = null;
+        if (clicked?.GetComponent<Selectable>() is { Deliberate: true } control && control.ChangedAt > _downSince)
             clicked = null;
         EndHold();
         SendDrag((drag, p) => drag.OnDragEnd(p));
@@ -190,9 +200,12 @@ public sealed class Pointer
             Hover();
     }
 
+    private bool IsLate(Vector2 point) =>
+        GameTime.RealNow < _surprisedUntil || (GameTime.RealNow < _spentUntil && Vector2.Distance(point, _spentAt) < DoubleClickReach);
+
     private static Vector2 Vector(SKPoint p) => new(p.X, p.Y);
 
-    private static void Send<T>(SceneObject? target, Action<T> call) where T : class
+    internal static void Send<T>(SceneObject? target, Action<T> call) where T : class
     {
         if (target is null)
             return;

@@ -33,6 +33,12 @@ public interface IPointerHold
     void OnHoldEnd(Pointer pointer);
 }
 
+/// <summary>The keys have marked it or one of its descendants, or left it: what the mouse learns by resting there, it can tell now.</summary>
+public interface IKeyMark
+{
+    void OnMark(bool isMarked);
+}
+
 /// <summary>Dragged. The innermost component that accepts the drag has it until the release.</summary>
 public interface IPointerDrag
 {

@@ -25,5 +25,6 @@ public static class AlignmentUtil
         titleText = LocalizationManager.instance.GetText("ConfirmAlignment_Title"),
         messageText = LocalizationManager.instance.GetText("ConfirmAlignment_Body", new() { ["name"] = GetLocalizedAlignmentName(alignmentName) }),
         acceptButtonCallback = onAccept,
+        isDeliberate = false, // Both sides are as good, and the next campaign may choose the other one.
     }, ZararOdaState.Neutral_Idle);
 }

@@ -15,6 +15,7 @@ public class BaseTutorial : Component
     AnnouncementDialog? m_narrator;
     SceneObject? m_pointer;
     SceneObject? m_bright;
+    SceneObject? m_guided;
     float m_aimlessTime;
     bool m_narrowsScreen;
 
@@ -145,11 +146,23 @@ public class BaseTutorial : Component
     void TakeAim(TutorialAim? at)
     {
         TutorialPointer.Keep(ref m_pointer, at?.isShown == true ? at : null);
+        GuideKeys(at);
         if (at?.bright == m_bright)
             return;
         m_bright = at?.bright;
         if (Spotlight.instance != null)
             Spotlight.instance.Shine(m_bright, at);
+    }
+
+    /// <summary>Whoever plays with the keys finds their mark where the hand is.</summary>
+    void GuideKeys(TutorialAim? at)
+    {
+        var target = at?.isShown == true ? at.places[0] : null;
+        if (target != null && (target == m_guided || target.GetComponent<Button>() is not { IsInteractable: true }))
+            return;
+        m_guided = target;
+        if (target != null)
+            World.Current.Input.Selected = target;
     }
 
     /// <summary>Leaves only these tabs, and nothing beside them that would lead elsewhere.</summary>

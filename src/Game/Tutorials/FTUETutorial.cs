@@ -156,6 +156,8 @@ public sealed class FTUETutorial : ScriptedTutorial
     Steps WrapUp()
     {
         currentStep = FTUETutorialStep.WrapUp;
+        SceneObject[] places = [.. tabs.Object.GetComponentsInChildren<NavigationGridItem>().Select(tab => tab.button)];
+        aim = () => new(places[0], null) { isShown = false, places = places };
         Say(0, (ZararOdaState.Neutral_Idle, "wrap_up_1"), (ZararOdaState.Neutral_Hatsoff, "wrap_up_2"));
         yield return Wait.Until(() => !isSpeaking || narrator.messageLabel.Value == GetWords("wrap_up_2", 0));
         if (isSpeaking)

@@ -10,7 +10,10 @@ public class NarratorTutorial : BaseTutorial
         yield return StartStep(WaitForDelay());
         initialized = true;
         yield return StartStep(WaitForSelectedDialog());
-        DisplayNarratorDialog("", null);
+        if (TutorialManager.instance.IsTutorialFinished(config))
+            OnFinished(false); // It was asked for several times, and has been said while this one waited.
+        else
+            DisplayNarratorDialog("", null);
     }
 
     /// <summary>Without a key the tutorial's own name is used. The texts of the pages end with _1, _2 and so on.</summary>

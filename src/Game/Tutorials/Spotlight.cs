@@ -30,6 +30,7 @@ public sealed class Spotlight : Component
     public void Shine(SceneObject? thing, TutorialAim? aim)
     {
         (target, m_glows, m_leave, m_seen) = (thing, aim?.glows == true, aim?.leave, default);
+        World.Current.Input.Pointer.Wanted = thing;
     }
 
     public void OnLeaveClick() => m_leave?.Invoke();

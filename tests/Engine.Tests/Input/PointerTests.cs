@@ -85,6 +85,55 @@ public sealed class PointerTests : Stage
         Assert.Equal(clicked, string.Join(' ', _heard));
     }
 
+    /// <summary>Something changes there, and so many seconds later it is pressed; by whoever goes on tapping, it never is.</summary>
+    [Theory]
+    [InlineData("nothing", 0.1, "button")]
+    [InlineData("a window goes", 0.7, "")]
+    [InlineData("a window goes", 1.1, "button")]
+    [InlineData("a window goes, and the player is asked to press it", 0.1, "button")]
+    [InlineData("a window goes from the keys' mark", 0.7, "")]
+    [InlineData("a window goes from the keys' mark", 1.1, "button")]
+    [InlineData("it comes", 0.7, "")]
+    [InlineData("its neighbour was pressed and goes", 0.7, "neighbour")]
+    [InlineData("its neighbour was pressed and goes", 1.1, "neighbour button")]
+    [InlineData("somebody taps on", 0.5, "")]
+    public void What_cannot_be_undone_is_pressed_on_purpose_only(string change, double seconds, string clicked)
+    {
+        var page = Box("page", null, 0, 0, 540, 960);
+        var button = Clicker("button", Box("button", page, 100, 100, 200, 60));
+        button.Deliberate = true;
+        var neighbour = Clicker("neighbour", Box("neighbour", page, 100, 100, 60, 60)).Object;
+        neighbour.SetActive(change.StartsWith("its neighbour"));
+        var hasKeys = change.EndsWith("mark");
+        if (hasKeys)
+            Press(Key.Tab);
+        Seconds(2);
+        if (change == "it comes")
+        {
+            button.Object.SetActive(false);
+            button.Object.SetActive(true);
+        }
+        else if (change.StartsWith("its neighbour"))
+        {
+            Tap(130, 130);
+            neighbour.SetActive(false);
+        }
+        else if (change != "nothing")
+        {
+            Input.Pointer.SpendDoubleClick();
+            Input.Pointer.Wanted = change.EndsWith("press it") ? page : null;
+        }
+        for (var taps = change == "somebody taps on" ? 20 : 1; taps > 0; taps--)
+        {
+            Seconds(seconds);
+            if (hasKeys)
+                Press(Key.Enter);
+            else
+                Tap(130, 130);
+        }
+        Assert.Equal(clicked, string.Join(' ', _heard));
+    }
+
     [Fact]
     public void A_press_that_ends_elsewhere_is_no_click()
     {

@@ -60,6 +60,20 @@ public sealed class LobbyPageTests : IDisposable
     }
 
     [Fact]
+    public void The_tab_leads_to_the_first_lobby_that_is_new()
+    {
+        string[] lobbies = [.. Page.investmentGridItemsByName.Keys];
+        Array.ForEach(lobbies[..7], lobby => m_game.Set(lobby, 1));
+        m_game.Set("Points", Lobbies.GetInvestmentPurchaseCost(lobbies[^1], 1));
+        m_game.Wait(1);
+        var row = Page.GetInvestmentGridItem(lobbies[7])!.buyButton.Object;
+        Assert.True(row.StageRect.Top > m_game.Find("lobbiesNav")!.StageRect.Top, "It was in view already.");
+        m_game.Tap("lobbiesNav/button");
+        m_game.Wait(1).Tap(new Vector2(row.StageRect.MidX, row.StageRect.MidY));
+        Assert.Equal(1, Lobbies.GetInvestmentAmount(lobbies[7]));
+    }
+
+    [Fact]
     public void A_tap_on_the_rank_opens_the_ledger()
     {
         Own(30, "0");

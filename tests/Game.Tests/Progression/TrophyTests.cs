@@ -91,6 +91,19 @@ public sealed class TrophyTests : IDisposable
         TrophiesGridItem Row(string name) => dialog.trophyGridItems.CellOf<TrophiesGridItem>(trophies.GetTrophyEntry(name)!)!;
     }
 
+    /// <summary>The secret one pays, too.</summary>
+    [Fact]
+    public void What_waits_is_collected_with_one_press_once_there_is_more_than_one()
+    {
+        var dialog = Open(TrophyType.TROPHY);
+        Shake(2);
+        Assert.False(dialog.collectAllButton.IsActive);
+        Shake(2);
+        m_game.Tap(nameof(dialog.collectAllButton));
+        m_game.Wait(0.2);
+        Assert.Equal((false, false), (trophies.HasUnclaimedTrophies(TrophyType.TROPHY), dialog.collectAllButton.IsActive));
+    }
+
     [Fact]
     public void Who_has_to_stay_reads_hours_not_seconds()
     {

@@ -84,6 +84,7 @@ public sealed class PrizeTests : IDisposable
         Ends[end](m_game);
         m_game.Wait(2);
         Assert.Equal(before + 7, Gold());
+        Assert.NotEqual(nameof(FreePullDialog), m_game.Dialogs.FirstOrDefault()); // An empty parcel is no sight.
         m_game.CloseDialogs();
         m_game.Away(60);
         Assert.Equal(before + 7, Gold());

@@ -58,6 +58,22 @@ public sealed class CarouselTests : IDisposable
         Assert.Equal("crumb", m_seen[3]);
     }
 
+    /// <summary>The first one hangs there twice. Its copy is made anew with each round, and would take the mark with it.</summary>
+    [Fact]
+    public void Tab_goes_along_the_posters_and_on_to_the_shelves()
+    {
+        var passed = new List<SceneObject?>();
+        while (passed.Count < 30 && passed.LastOrDefault()?.Name != "buttonEnter")
+        {
+            m_shop.game.Press(Key.Tab);
+            m_shop.game.Wait(0.5);
+            passed.Add(m_shop.game.World.Input.Selected);
+        }
+        Assert.Equal("buttonEnter", passed[^1]?.Name);
+        Assert.Equal(Wall.gridItems.Where(poster => poster.IsOnOffer()).Select(poster => poster.buyButton.Object),
+            passed.Where(button => button?.Name == "buyButton" && Wall.Object.Holds(button)));
+    }
+
     [Fact]
     public void It_rests_while_somebody_touches_it_and_for_a_while_after()
     {

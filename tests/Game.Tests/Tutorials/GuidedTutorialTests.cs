@@ -29,6 +29,25 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Equal((5, 15), (OpenTabs, Gold));
     }
 
+    /// <summary>The tabs are bright while he speaks behind them, so a tap on one leads there.</summary>
+    [Theory]
+    [InlineData("ftue_shop_open_1", "shopNav", "ShopDialog")]
+    [InlineData("ftue_basic_wrap_up_2", "candidateNav", "CandidateDialog")]
+    public void A_tab_that_he_speaks_of_can_be_pressed_at_once(string words, string tab, string page)
+    {
+        if (tab == "shopNav")
+            Begin(TutorialName.SHOP, level: 2);
+        else
+            m_game.Start();
+        var said = LocalizationManager.instance.GetText(words);
+        new Bandwagon.Drive.GuidedPlayer(m_game).PlayUntil(() => m_game.Find("messageLabel")?.GetComponent<Text>()?.Value == said);
+        m_game.Wait(1);
+        var place = m_game.Find(tab + "/button")!.StageRect;
+        m_game.Tap(new System.Numerics.Vector2(place.MidX, place.MidY));
+        m_game.Wait(1);
+        Assert.Equal(page, m_game.Page);
+    }
+
     [Fact]
     public void The_shop_invites_again_whoever_was_cut_off()
     {

@@ -117,6 +117,18 @@ public sealed class TutorialManagerTests : IDisposable
         Assert.Equal([nameof(AnnouncementDialog)], m_game.Dialogs);
     }
 
+    [Fact]
+    public void What_was_asked_for_three_times_he_says_once()
+    {
+        for (var i = 0; i < 3; i++)
+            Tutorials.TryTriggerTutorial("on_page");
+        m_game.ShowPage("Upgrades");
+        m_game.Wait(7).Tap(new System.Numerics.Vector2(270, 300));
+        Assert.True(Tutorials.IsTutorialFinished("on_page"));
+        m_game.Wait(60);
+        Assert.Equal((0, 0), (m_game.Dialogs.Length, Tutorials.GetActiveTutorialCount()));
+    }
+
     /// <summary>Nobody reads more at once.</summary>
     [Fact]
     public void He_never_says_more_than_twelve_words()

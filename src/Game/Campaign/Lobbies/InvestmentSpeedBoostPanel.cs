@@ -68,7 +68,8 @@ public sealed class InvestmentSpeedBoostPanel : Component
             return;
         }
         populated = true;
-        if (panelToShow == InvesmentPanel.STARTER_PACK)
+        runButton.Deliberate = panelToShow == InvesmentPanel.STARTER_PACK;
+        if (runButton.Deliberate)
             DressAsStarterPack();
         else
             DressAsChiefOfStaff();

@@ -49,6 +49,18 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     public InvestmentGridItem? GetInvestmentGridItem(string investmentName) => investmentGridItemsByName.GetValueOrDefault(investmentName);
 
+    /// <summary>The first lobby that the player has nothing of and can pay; null if there is none.</summary>
+    public InvestmentGridItem? FindNewLobby() => investmentGridItemsByName
+        .Where(row => row.Value.IsBuyButtonInteractable() && InvestmentManager.instance.GetInvestmentAmount(row.Key) <= 0)
+        .Select(row => row.Value).MinBy(row => row.Object.SiblingIndex);
+
+    /// <summary>Few of the rows have room in the window.</summary>
+    public override void OnTabClick()
+    {
+        if (FindNewLobby() is { } row)
+            row.Object.GetComponentInParent<ScrollView>()?.Show(row.Object);
+    }
+
     public void SetInvestmentIsPurchaseLocked(string investmentName, bool value)
     {
         if (GetInvestmentGridItem(investmentName) is { } row)

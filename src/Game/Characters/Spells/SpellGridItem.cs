@@ -2,11 +2,11 @@ namespace Quillfen;
 
 /// <summary>
 /// A spell as a big round button beside the candidate: lit while it can be cast, counting down while it runs, filling up again while it rests. Held, or
-/// with the mouse resting on it, it tells what it does.
+/// with the mouse resting on it or the keys' mark, it tells what it does.
 /// </summary>
-public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
+public sealed class SpellGridItem : Component, IPointerHold, IPointerHover, IKeyMark
 {
-    /// <summary>Seconds that the mouse rests on it before it speaks.</summary>
+    /// <summary>Seconds that the mouse or the mark rests on it before it speaks.</summary>
     const float HOVER_DELAY = 0.6f;
 
     static readonly SKColor s_yellow = new(255, 235, 4);
@@ -27,7 +27,7 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
 
     bool m_wasReady = true;
 
-    /// <summary>Runs while the mouse rests on it, until it has spoken.</summary>
+    /// <summary>Runs while one of them rests on it, until it has spoken.</summary>
     Step? m_hover;
 
     public SpellConfig? spellConfig { get; private set; }
@@ -67,13 +67,15 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
     {
     }
 
-    void IPointerHover.OnPointerEnter(Pointer pointer) => m_hover = StartStep(SpeakToMouse());
+    void IPointerHover.OnPointerEnter(Pointer pointer) => m_hover = StartStep(SpeakSoon());
 
-    void IPointerHover.OnPointerExit(Pointer pointer)
+    void IPointerHover.OnPointerExit(Pointer pointer) => FallSilent();
+
+    void IKeyMark.OnMark(bool isMarked)
     {
-        if (m_hover?.IsDone == true)
-            ToolTipManager.instance.HideToolTip();
-        m_hover?.Stop();
+        FallSilent();
+        if (isMarked)
+            m_hover = StartStep(SpeakSoon());
     }
 
     protected override void Update()
@@ -82,7 +84,14 @@ public sealed class SpellGridItem : Component, IPointerHold, IPointerHover
             Refresh(spellConfig);
     }
 
-    Steps SpeakToMouse()
+    void FallSilent()
+    {
+        if (m_hover?.IsDone == true)
+            ToolTipManager.instance.HideToolTip();
+        m_hover?.Stop();
+    }
+
+    Steps SpeakSoon()
     {
         yield return Wait.RealSeconds(HOVER_DELAY);
         ShowToolTip();

@@ -16,6 +16,9 @@ public sealed class TrophiesDialog : BaseDialog
     };
 
     public Text trophyCount = null!;
+
+    /// <summary>There for whoever would have to collect one after the other.</summary>
+    public SceneObject collectAllButton = null!;
     public ResourceGridItem premiumCurrencyContainer = null!;
     public CellList trophies = null!;
 
@@ -53,6 +56,14 @@ public sealed class TrophiesDialog : BaseDialog
         RefreshHeader();
     }
 
+    public void OnCollectAllClick()
+    {
+        manager.StartStep(ClaimAll([.. manager.GetTrophyEntriesByType(trophyType)!.Where(entry => entry.HasUnclaimedRewards())]));
+        AudioManager.instance.Play("gain_money");
+        if (premiumCurrencyContainer.icon is { } gold)
+            MoneyFly.Send(collectAllButton, gold.Object, coins: 12, sprite: gold.Sprite);
+    }
+
     public void Refresh()
     {
         RefreshHeader();
@@ -64,6 +75,16 @@ public sealed class TrophiesDialog : BaseDialog
 
     protected override void OnCreate() => manager.trophiesUpdatedCallbacks.Add(Refresh);
 
+    /// <summary>One a frame, as each is saved. Who closes the cabinet meanwhile gets all the same.</summary>
+    static Steps ClaimAll(TrophyEntry[] entries)
+    {
+        foreach (var entry in entries)
+        {
+            manager.ClaimTrophy(entry);
+            yield return Wait.Frame;
+        }
+    }
+
     static string Refuse(string type)
     {
         Log.Warning("Unsupported trophy type " + type);
@@ -73,6 +94,7 @@ public sealed class TrophiesDialog : BaseDialog
     void RefreshHeader()
     {
         trophyCount.Value = GetCountText(trophyType);
+        collectAllButton.SetActive(manager.GetTrophyEntriesByType(trophyType)?.Count(entry => entry.HasUnclaimedRewards()) > 1);
         premiumCurrencyContainer.Object.SetActive(GameManager.instance.gameMode == GameMode.Default);
     }
 }

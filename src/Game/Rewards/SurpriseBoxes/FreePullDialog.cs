@@ -19,6 +19,10 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
     /// <summary>In the cell of the shop that opened the dialog.</summary>
     FreeGift _gift = new();
     SceneObject? pointerInstance;
+    bool m_isClaimed;
+
+    /// <summary>Its prize has been seen, too.</summary>
+    bool m_isEmpty;
 
     public static class Events
     {
@@ -43,6 +47,7 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
         {
             if (!success)
                 return;
+            m_isClaimed = true;
             ShopManager.instance.SendShopItemPurchasedPlayerEvent(item);
             _gift.OnStateChange.Raise(FreeGift.States.COOLDOWN);
             Events.OnClaim.Raise();
@@ -77,8 +82,15 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
 
     public void EnableCloseButton(bool value) => disableClose = !value;
 
+    protected override void OnCreate() => SurpriseBoxesRevealDialog.Events.OnRevealSequenceFinished.Add(OnRevealed);
+
     protected override void Update()
     {
+        if (m_isEmpty)
+        {
+            Close();
+            return;
+        }
         var remaining = _shopItemConfig.GetCountdown();
         claimButton.Interactable = remaining < 1;
         timerLabel.Value = remaining < 1
@@ -99,6 +111,8 @@ public sealed class FreePullDialog : BaseDialog, INotificableUIShopComponent
         PopulateBoxContents();
         AnalyticsHelper.TrackNavActionEvent("shop_menu", "free_pull_dialog", "", "open", null);
     }
+
+    void OnRevealed() => m_isEmpty = m_isClaimed;
 
     void PopulateBoxContents()
     {

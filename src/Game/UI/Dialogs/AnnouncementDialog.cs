@@ -16,6 +16,10 @@ public sealed class AnnouncementDialog : BaseDialog
     static readonly Vector2 s_boxAside = new(204, -96);
     const float BOX_WIDTH_ASIDE = 322;
 
+    /// <summary>The box goes no higher than this above the ground, or it would leave him, and keeps so far from buttons.</summary>
+    const float HIGHEST = 300;
+    const float GAP = 10;
+
     public ZararOdaPanel zararOda = null!;
     public SceneObject stand = null!;
 
@@ -30,6 +34,7 @@ public sealed class AnnouncementDialog : BaseDialog
     float m_dismissDelay;
     bool m_allowClick;
     bool m_pausesGame;
+    bool m_isOverWindow;
     Action? m_onCloseCallback;
 
     /// <summary>His pose now.</summary>
@@ -104,7 +109,8 @@ public sealed class AnnouncementDialog : BaseDialog
     {
         var point = World.Current.Input.Pointer.Point;
         bool IsAt(SceneObject o) => o.IsActive && o.StageRect.Contains(point.X, point.Y);
-        return isKeyPressed || !isTimeToTap || IsAt(messageContainer) || IsAt(zararOda.Object) ? null
+        var isBehindHim = IsAt(messageContainer) || (IsAt(zararOda.Object) && !(tabs.Of != null && IsAt(tabs.Of)));
+        return isKeyPressed || !isTimeToTap || isBehindHim ? null
             : aim?.Invoke()?.places.Where(IsAt).Select(place => place.GetComponent<Button>()).FirstOrDefault(button => button is { IsInteractable: true });
     }
 
@@ -128,15 +134,18 @@ public sealed class AnnouncementDialog : BaseDialog
     {
         if (!GameManager.IsReady())
             return;
-        var isOverWindow = DialogManager.instance.hasPanel;
-        if (isOverWindow || IsChoiceInView())
+        m_isOverWindow = DialogManager.instance.hasPanel;
+        if (m_isOverWindow || IsChoiceInView())
         {
             zararOda.Object.Scale = new(ASIDE);
             messageContainer.Position = s_boxAside;
             messageContainer.Size = messageContainer.Size with { X = BOX_WIDTH_ASIDE };
         }
-        if (isOverWindow)
+        if (m_isOverWindow)
+        {
+            KeepClear();
             return;
+        }
         stand.Position = new(0, -BEHIND_TABS);
         tabs.Of = NavigationPanel.instance.Object;
     }
@@ -147,7 +156,29 @@ public sealed class AnnouncementDialog : BaseDialog
 
     void ShowNarrator() => zararOda.ShowZararOda(state);
 
-    void Say(string message) => messageLabel.Value = message;
+    void Say(string message)
+    {
+        messageLabel.Value = message;
+        if (m_isOverWindow)
+            KeepClear();
+    }
+
+    /// <summary>Whoever taps on and on at his words shouldn't end up on a button that can't be taken back, so the box stands above those.</summary>
+    void KeepClear()
+    {
+        messageContainer.Position = s_boxAside;
+        Object.LayoutNow();
+        var (ground, height) = (messageContainer.Parent!.StageRect, messageContainer.Height);
+        var box = SKRect.Create(ground.Left + s_boxAside.X, ground.Bottom + s_boxAside.Y - height, BOX_WIDTH_ASIDE, height);
+        var buttons = DialogManager.instance.m_dialogPanel.GetComponentsInChildren<Selectable>()
+            .Where(button => button.Deliberate).Select(button => button.Object.StageRect).OrderByDescending(button => button.Top);
+        foreach (var button in buttons.Where(button => button.Top - GAP > ground.Bottom - HIGHEST))
+        {
+            if (button.IntersectsWith(box))
+                box.Offset(0, button.Top - GAP - box.Bottom);
+        }
+        messageContainer.Position = s_boxAside with { Y = box.Bottom - ground.Bottom };
+    }
 
     void WaitForTapToContinue() => Tween.Value(this, 0, 1, m_dismissDelay, _ => { }).OnDone(ShowTapToContinue);
 

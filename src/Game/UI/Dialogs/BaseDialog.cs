@@ -169,6 +169,11 @@ public abstract class BaseDialog : Component
     {
     }
 
+    /// <summary>The tab of this page was pressed, also while it was in view: here it shows what the tab's dot tells of.</summary>
+    public virtual void OnTabClick()
+    {
+    }
+
     /// <summary>Closes it for good, and shows what waits behind it. Nothing happens while closing is disabled.</summary>
     public virtual void Close()
     {

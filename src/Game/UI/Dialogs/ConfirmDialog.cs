@@ -32,6 +32,7 @@ public class ConfirmDialog : BaseDialog
         SetCloseButtonActive(!forceClose);
         if (forceCloseButton != null)
             forceCloseButton.Object.SetActive(!forceClose);
+        acceptButton.Deliberate = options.isDeliberate;
         messageText.Value = options.messageText == "" ? "Confirm message not defined" : options.messageText;
         Dress(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon, options.acceptButtonIconSprite,
             acceptButtonText, options.acceptButtonText, "Accept");
@@ -96,6 +97,9 @@ public class ConfirmDialog : BaseDialog
 
         /// <summary>A tap beside it doesn't close it.</summary>
         public bool forceClose;
+
+        /// <summary>To accept pays, ends or begins something, and nobody should do that by tapping on.</summary>
+        public bool isDeliberate = true;
 
         /// <summary>Runs before the others, however it was closed.</summary>
         public Action? forceCloseButtonCallback;

@@ -27,6 +27,7 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
     readonly List<BaseDialog> m_popups = [];
     readonly List<BaseDialog> m_panels = [];
     bool canRefreshAfterUpdates;
+    bool m_wasCovered;
     Step? m_tidyingUp;
 
     /// <summary>All that are open, shown or waiting.</summary>
@@ -176,6 +177,11 @@ public sealed partial class DialogManager : ManagerSingleton<DialogManager>
 
     protected override void LateUpdate()
     {
+        if (m_wasCovered != isMainScreenCovered)
+        {
+            m_wasCovered = isMainScreenCovered;
+            World.Current.Input.Pointer.SpendDoubleClick(); // Films and the store come and go by themselves.
+        }
         var died = RemoveDestroyed(m_popups) | RemoveDestroyed(m_panels);
         if (!died && !canRefreshAfterUpdates)
             return;

@@ -3,8 +3,7 @@ namespace Quillfen;
 /// <summary>On the tab of the lobbies: a new one can be opened.</summary>
 public sealed class InvestmentsNotificationDot : UINotificationDot
 {
-    protected override bool ShouldShowRedDot() => InvestmentsDialog.instance != null && InvestmentsDialog.instance.investmentGridItemsByName
-        .Any(row => row.Value.IsBuyButtonInteractable() && InvestmentManager.instance.GetInvestmentAmount(row.Key) <= 0);
+    protected override bool ShouldShowRedDot() => InvestmentsDialog.instance != null && InvestmentsDialog.instance.FindNewLobby() != null;
 }
 
 /// <summary>On the tab of the candidate: there is an election to begin or to win, or an event to look at.</summary>

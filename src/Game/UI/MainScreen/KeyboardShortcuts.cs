@@ -57,6 +57,7 @@ public sealed class KeyboardShortcuts : Component
             acceptButtonCallback = OnAcceptExitGame,
             cancelButtonText = texts.GetText("exit_game_stay"),
             cancelButtonBackgroundSprite = "button-green",
+            isDeliberate = false,
         });
         if (m_exitGameDialog != null)
             DialogManager.instance.ShowFirst(m_exitGameDialog);

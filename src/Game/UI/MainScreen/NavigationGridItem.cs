@@ -13,7 +13,14 @@ public sealed class NavigationGridItem : Component
 
     public int index => Object.SiblingIndex;
 
-    public void OnClick() => DialogGrid.instance.ShowIndex(index, !UIManager.isWeb, null);
+    bool isChosen => DialogGrid.instance != null && DialogGrid.instance.GetSelectedIndex() == index;
+
+    public void OnClick()
+    {
+        DialogGrid.instance.ShowIndex(index, !UIManager.isWeb, null);
+        if (isChosen && DialogGrid.instance.GetSelectedDialog() is { } page)
+            page.OnTabClick();
+    }
 
     /// <summary>A locked tab is gone, and its page can't be reached.</summary>
     public void ToggleInteractibility(bool interactable)
@@ -31,6 +38,6 @@ public sealed class NavigationGridItem : Component
     protected override void Update()
     {
         if (m_animator != null)
-            m_animator.SetBool("Selected", DialogGrid.instance != null && DialogGrid.instance.GetSelectedIndex() == index);
+            m_animator.SetBool("Selected", isChosen);
     }
 }

@@ -14,6 +14,9 @@ public sealed record Price(string face, string icon, string text)
     /// <summary>Otherwise the button can't be pressed, whatever the player has.</summary>
     public bool isOffered { get; init; } = face != "";
 
+    /// <summary>Gold, the store and films are asked for: nobody should come upon them by tapping too fast.</summary>
+    public bool isDear { get; init; }
+
     /// <summary>Whether the player has enough.</summary>
     public Func<bool> isCovered { get; init; } = () => true;
 
@@ -31,6 +34,7 @@ public sealed record Price(string face, string icon, string text)
         {
             isCovered = () => ResourceManager.instance.HasResourceAmount(resourceType, amount),
             isPaidWith = name => name == resourceType,
+            isDear = resourceType == ResourceType.PREMIUM,
         };
     }
 
@@ -45,14 +49,15 @@ public sealed record Price(string face, string icon, string text)
         {
             isCovered = () => CostHelper.CanCoverCosts(costs, count),
             isPaidWith = name => costs.Any(cost => cost.parameters.Written("resourceType") == name || cost.parameters.Written("name") == name),
+            isDear = CostHelper.ContainsResourceCostType(costs, ResourceType.PREMIUM),
         };
     }
 
     /// <summary>What the store asks for: "$4.99".</summary>
-    public static Price OfStore(string written) => new("button-green", "", written);
+    public static Price OfStore(string written) => new("button-green", "", written) { isDear = true };
 
     /// <summary>Paid by watching a video.</summary>
-    public static Price Video(string text) => new("button-violet", "white-video", text);
+    public static Price Video(string text) => new("button-violet", "white-video", text) { isDear = true };
 
     /// <summary>Not yet to be had.</summary>
     public static Price Locked(string text) => new("button-disabled", "white-lock", text) { isOffered = false };

@@ -29,7 +29,10 @@ public sealed class PriceButton : Button
         get => m_price;
         set
         {
+            if (value.text != m_price.text)
+                NoteChange();
             m_price = value;
+            Deliberate = value.isDear;
             Refresh();
         }
     }

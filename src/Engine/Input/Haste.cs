@@ -1,0 +1,47 @@
+namespace Bandwagon.Engine;
+
+/// <summary>
+/// Knows what was pressed in passing. A control whose deeds can't be undone (<see cref="Selectable.Deliberate"/>) takes a press only if nothing else lay there
+/// until just now, and nobody is still tapping at what did.
+/// </summary>
+internal sealed class Haste
+{
+    /// <summary>Seconds after which a press is meant for what it hits.</summary>
+    public const float Pause = 1;
+
+    /// <summary>A finger that taps at one spot moves no further.</summary>
+    private const float Reach = 44;
+
+    private double _turnedAt = double.NegativeInfinity;
+    private double _pressedAt = double.NegativeInfinity;
+    private SceneObject? _pressed;
+    private Vector2 _point;
+
+    /// <summary>What the player has been asked to press: whoever does so means it.</summary>
+    public SceneObject? Wanted { get; set; }
+
+    /// <summary>Something came or went that may have covered anything.</summary>
+    public void Turn() => _turnedAt = GameTime.RealNow;
+
+    public bool IsIn(SceneObject? pressed, Vector2 point)
+    {
+        if (ControlOf(pressed) is not { Deliberate: true, IsInteractable: true } control || Wanted?.Holds(pressed) == true)
+            return false;
+        var isSpotNew = !ReferenceEquals(pressed, _pressed) && Vector2.Distance(point, _point) < Reach;
+        return GameTime.RealNow < Math.Max(_turnedAt, control.ChangedAt) + Pause || (isSpotNew && GameTime.RealNow < _pressedAt + Pause);
+    }
+
+    /// <summary>Notes a press, and answers whether it counts. One that doesn't begins the pause anew.</summary>
+    public bool TryPress(SceneObject? pressed, Vector2 point)
+    {
+        var counts = !IsIn(pressed, point);
+        (_pressed, _point, _pressedAt) = (pressed, point, GameTime.RealNow);
+        if (counts)
+            return true;
+        Turn(); // Who is in a hurry might come upon another one.
+        ControlOf(pressed)!.Hesitate(Pause);
+        return false;
+    }
+
+    private static Selectable? ControlOf(SceneObject? pressed) => pressed?.GetComponent<Selectable>();
+}
