@@ -12,6 +12,8 @@ libXfixes.so.3    libxfixes3
 libXrandr.so.2    libxrandr2
 libxkbcommon.so.0 libxkbcommon0"
 
+[ -n "${HOME:-}" ] || { unset HOME && export HOME=~; }
+
 say() { echo "$*" >&2; }
 
 has_library() {
@@ -19,7 +21,13 @@ has_library() {
   [[ $libraries =~ $1\  ]]
 }
 
+can_write() { mkdir -p "$1" 2> /dev/null && [ -w "$1" ]; }
+
 need_dotnet() {
+  if ! can_write "$HOME/.nuget" || ! can_write "$HOME/.local/share"; then
+    say "Nothing can be written to $HOME, where .NET keeps packages and the game its saves. Another folder will do: HOME=FOLDER $0"
+    exit 1
+  fi
   [ -x "$HOME/.dotnet/dotnet" ] && PATH="$PATH:$HOME/.dotnet"
   if ! dotnet --list-sdks 2> /dev/null | grep -E '^[1-9][0-9]\.' > /dev/null; then
     say "Bandwagon is built with the .NET SDK 10, which is missing here: https://dot.net/download"
@@ -36,6 +44,7 @@ build() {
   local log code=0
   log=$(mktemp)
   say "Building $1"
+  [ -d "${NUGET_PACKAGES:-$HOME/.nuget/packages}/skiasharp" ] || say "The first time this downloads some 400 MB, which takes a few minutes."
   dotnet "${2:-build}" "$1" -c Release -v quiet -tl:off -m:1 > "$log" 2>&1 || code=$?
   [ "$code" = 0 ] || cat "$log" >&2
   rm -f "$log"

@@ -19,6 +19,9 @@ public sealed class GameOptions
           --help          shows this
         """;
 
+    /// <summary>Pixels a side; no picture can be larger.</summary>
+    const int LARGEST = 16384;
+
     static readonly Dictionary<string, Action<GameOptions, string>> s_valued = new()
     {
         ["--scene"] = (o, value) => o.Scene = value,
@@ -47,6 +50,9 @@ public sealed class GameOptions
     public bool Fps { get; private set; }
     public bool Help { get; private set; }
 
+    /// <summary>Somebody sits before it, as it doesn't end by itself.</summary>
+    public bool IsWatched => double.IsInfinity(Seconds);
+
     /// <summary>Throws an <see cref="ArgumentException"/> that tells the player what is wrong.</summary>
     public static GameOptions Parse(string[] args)
     {
@@ -68,13 +74,14 @@ public sealed class GameOptions
     static (int, int) ParseSize(string text)
     {
         var parts = text.Split('x');
-        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height) && width > 0 && height > 0
+        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height)
+            && width is > 0 and <= LARGEST && height is > 0 and <= LARGEST
             ? (width, height)
             : throw new ArgumentException($"--size is written like 540x960, not \"{text}\".");
     }
 
     static double ParseSeconds(string text) =>
-        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var seconds)
+        double.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var seconds) && double.IsFinite(seconds)
             ? seconds
             : throw new ArgumentException($"--seconds takes a number, not \"{text}\".");
 }

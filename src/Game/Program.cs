@@ -11,24 +11,23 @@ public static class Program
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         Log.Output = Console.Error;
+        var options = new GameOptions();
         try
         {
-            var options = GameOptions.Parse(args);
-            if (options.Help)
-            {
-                Console.WriteLine(GameOptions.Usage);
-                return 0;
-            }
-            return Play(options);
+            options = GameOptions.Parse(args);
+            if (!options.Help)
+                return Play(options);
+            Tell("Bandwagon", GameOptions.Usage, Console.Out);
+            return 0;
         }
         catch (ArgumentException e)
         {
-            Console.Error.WriteLine(e.Message);
+            Tell("Bandwagon", e.Message, Console.Error);
             return 2;
         }
         catch (Exception e) when (e is InvalidOperationException or IOException or UnauthorizedAccessException)
         {
-            Desktop.Tell("Bandwagon can't start", e.Message);
+            Tell("Bandwagon can't start", e.Message, Console.Error, options.IsWatched);
             return 2;
         }
     }
@@ -40,12 +39,13 @@ public static class Program
             DataFolder.Use(options.Data);
         if (!DataFolder.Claim())
         {
-            Desktop.Tell("One Bandwagon at a time", $"Bandwagon already plays with the saves in\n{DataFolder.Root}\nClose that window first, or start with other saves: --data DIR");
+            var message = $"Bandwagon already plays with the saves in\n{DataFolder.Root}\nClose that window first, or start with other saves: --data DIR";
+            Tell("One Bandwagon at a time", message, Console.Error, options.IsWatched);
             return 3;
         }
         if (options.Mute)
             Desktop.Mute();
-        if (options.Scene == Scenes.Main && double.IsInfinity(options.Seconds)) // Whoever only tries the game out isn't called back.
+        if (options.Scene == Scenes.Main && options.IsWatched) // Whoever only tries the game out isn't called back.
             PlatformBindings.reminders = MakeReminders();
         using var window = new GameWindow(new WindowSettings
         {
@@ -62,6 +62,14 @@ public static class Program
         world.LoadScene(options.Scene);
         window.Run();
         return 0;
+    }
+
+    /// <summary>Whoever plays may not look at the console, and without one there is only the box.</summary>
+    static void Tell(string title, string message, TextWriter console, bool needsBox = false)
+    {
+        console.WriteLine(message);
+        if (needsBox || !Desktop.HasConsole)
+            Desktop.ShowBox(title, message);
     }
 
     static TimerReminders MakeReminders() => new("Bandwagon", WindowIcon.Save, "bandwagon-" + Hash128.Of(Encoding.UTF8.GetBytes(DataFolder.Root)).ToString()[..8],

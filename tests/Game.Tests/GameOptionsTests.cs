@@ -22,7 +22,9 @@ public class GameOptionsTests
     [InlineData("--shot --fps", "--shot")]
     [InlineData("--size 540", "540")]
     [InlineData("--size 0x960", "0x960")]
+    [InlineData("--size 999999999x3", "999999999x3")]
     [InlineData("--seconds soon", "soon")]
+    [InlineData("--seconds NaN", "NaN")]
     public void Tells_what_it_does_not_understand(string line, string culprit) =>
         Assert.Contains(culprit, Assert.Throws<ArgumentException>(() => GameOptions.Parse(line.Split(' '))).Message);
 }

@@ -42,6 +42,13 @@ public sealed class BotRunTests : IDisposable
         Assert.Equal(GameMode.UserEvent, GameManager.instance.gameMode);
     }
 
+    [Theory]
+    [InlineData("--bot nobody", "nobody")]
+    [InlineData("--bot smoke --days -1", "-1")]
+    [InlineData("--bot smoke --from 0001-01-01", "0001-01-01")]
+    public void It_tells_what_it_does_not_understand(string line, string culprit) =>
+        Assert.Contains(culprit, Assert.Throws<ArgumentException>(() => BotOptions.Parse(line.Split(' '))).Message);
+
     [Fact]
     public void Its_saves_are_its_own_and_go_on_where_they_ended()
     {

@@ -24,7 +24,7 @@ public static class Program
                 return new KillRun(KillOptions.Parse(args), Console.Out).Play() ? 0 : 1;
             return args.Contains("--bot") || args.Contains("--headless") ? PlayByItself(args) : PlayByCommands(args);
         }
-        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException)
+        catch (Exception e) when (e is ArgumentException or InvalidOperationException or IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(e.Message);
             return 2;

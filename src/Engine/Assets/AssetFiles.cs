@@ -49,7 +49,7 @@ public static class AssetFiles
 
     public static bool IsDownloaded(string path) => Bundles.Any(b => b.Contains(path));
 
-    public static bool Exists(string path) => IsDownloaded(path) || File.Exists(Path.Combine(Folder, path));
+    public static bool Exists(string path) => IsDownloaded(path) || File.Exists(FileOf(path));
 
     /// <summary>Null if there is no such file.</summary>
     public static byte[]? ReadBytes(string path) => Load(path)?.Bytes;
@@ -84,7 +84,7 @@ public static class AssetFiles
     /// <summary>Files in a folder and below it, sorted, with slashes.</summary>
     public static string[] List(string folder, string pattern = "*")
     {
-        var root = Path.Combine(Folder, folder);
+        var root = FileOf(folder);
         var files = new SortedSet<string>(StringComparer.Ordinal);
         if (Directory.Exists(root))
         {
@@ -123,6 +123,9 @@ public static class AssetFiles
         return name;
     }
 
+    /// <summary>Windows names a deep folder in a way that allows for no slashes behind it.</summary>
+    private static string FileOf(string path) => Path.Combine(Folder, path.Replace('/', Path.DirectorySeparatorChar));
+
     private static Asset? Load(string path)
     {
         foreach (var bundle in Bundles)
@@ -135,7 +138,7 @@ public static class AssetFiles
 
     private static Asset? LoadBuiltIn(string path)
     {
-        var file = Path.Combine(Folder, path);
+        var file = FileOf(path);
         return File.Exists(file) ? new Asset(path, File.ReadAllBytes(file)) : null;
     }
 

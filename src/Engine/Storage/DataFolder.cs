@@ -54,10 +54,10 @@ public static class DataFolder
         try
         {
             MakePrivate(Root);
-            s_claim = new FileStream(File("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            HeldFile.Try(() => s_claim = new FileStream(File("running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), HeldFile.Deadline);
             return true;
         }
-        catch (IOException e) when (IsHeldByAnother(e))
+        catch (IOException e) when (HeldFile.IsInUse(e))
         {
             return false;
         }
@@ -81,8 +81,4 @@ public static class DataFolder
         else
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
-
-    /// <summary>The system's own number for it: "sharing violation" on Windows, "would block" elsewhere.</summary>
-    private static bool IsHeldByAnother(IOException e) =>
-        (e.HResult & 0xFFFF) == (OperatingSystem.IsWindows() ? 32 : OperatingSystem.IsLinux() ? 11 : 35);
 }

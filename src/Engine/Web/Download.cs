@@ -61,7 +61,7 @@ public sealed class Download : WebOperation
             if (error == "" && !Has(part, hash))
                 error = $"{url} isn't what it should be.";
             if (error == "")
-                File.Move(part, file, true);
+                HeldFile.Try(() => File.Move(part, file, true), HeldFile.Deadline);
             return error;
         }
         finally

@@ -25,6 +25,9 @@ public static class Desktop
     /// <summary>Somebody can see and hear the game.</summary>
     public static bool HasWindow => Window is not null;
 
+    /// <summary>What the program prints goes somewhere. On Windows one that was started by a click has no such place.</summary>
+    public static bool HasConsole => Console.OpenStandardError() != Stream.Null;
+
     internal static GameWindow? Window { get; set; }
 
     /// <summary>Ends the program as closing its window does.</summary>
@@ -33,15 +36,9 @@ public static class Desktop
     /// <summary>Whatever is played until the program ends is not heard. To be called before the sound device opens.</summary>
     public static void Mute() => SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
 
-    /// <summary>
-    /// Tells the player why the program can't go on: in a box of the system's, which waits to be read, and on the console for those who started
-    /// it there. Without a display only there.
-    /// </summary>
-    public static unsafe void Tell(string title, string message)
-    {
-        Console.Error.WriteLine(message);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
-    }
+    /// <summary>Shows words in a box of the system's, and waits until they are read. Without a display it doesn't.</summary>
+    public static unsafe void ShowBox(string title, string message) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
 
     /// <summary>Opens a web page in the player's browser; false if that failed, or if it is no web address.</summary>
     public static bool OpenPage(string url)

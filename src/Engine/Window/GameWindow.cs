@@ -80,6 +80,7 @@ public sealed unsafe class GameWindow : IDisposable
             throw new InvalidOperationException($"There is no display to open a window on ({SDL_GetError()}).");
         _screen = ScreenChoice.Open(settings, out _window);
         X11Clicks.Listen();
+        SessionEnd.Listen(_window);
         _sight = SDL_GetCurrentVideoDriver() == "wayland" ? new WaylandSight(_window) : null;
         SDL_EnableScreenSaver();
         SDL_SetWindowMinimumSize(_window, (int)StageFit.Page.X / 3, (int)StageFit.Page.Y / 3);
@@ -120,9 +121,7 @@ public sealed unsafe class GameWindow : IDisposable
             else
                 WaitForFrame();
         }
-        if (_settings.Size is null)
-            WindowPlace.Remember(_window);
-        SafeFile.FlushAll();
+        Store(hasDisplay: true);
         if (_settings.ShowsSpeed)
             Log.Info(_speed.Summary());
         _ended.Set();
@@ -140,8 +139,27 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
+    /// <summary>Plays to the end within this call, without a picture: the program is gone right after it.</summary>
+    internal void EndAtOnce(bool hasDisplay)
+    {
+        Desktop.Close();
+        while (!IsOver() && !_inFrame)
+        {
+            World.Current.Advance(1.0 / StillRate);
+            Thread.Sleep(1000 / StillRate);
+        }
+        Store(hasDisplay);
+    }
+
     /// <summary>The next picture is painted whole, and what it doesn't ask for isn't in view.</summary>
     internal void ForgetUnseen() => _exposed = _forgets = true;
+
+    private void Store(bool hasDisplay)
+    {
+        if (hasDisplay && _settings.Size is null)
+            WindowPlace.Remember(_window);
+        SafeFile.FlushAll();
+    }
 
     private static void CloseOnSignal(PosixSignalContext context)
     {

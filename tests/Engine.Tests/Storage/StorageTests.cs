@@ -155,6 +155,21 @@ public sealed class StorageTests : IDisposable
         Assert.True(file.Write("written"));
     }
 
+    /// <summary>As a virus scanner does with what was just written, or a backup with anything.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData(".new")]
+    public void Who_holds_a_file_for_a_moment_is_waited_for(string place)
+    {
+        new SafeFile(FilePath).Write("old content");
+        HoldForAMoment(FilePath + place);
+        var file = new SafeFile(FilePath);
+        Assert.Equal(("old content", false), (file.ReadText(), file.IsUnread));
+        HoldForAMoment(FilePath + place);
+        Assert.True(file.Write("new content"));
+        Assert.Equal("new content", new SafeFile(FilePath).ReadText());
+    }
+
     [Fact]
     public void The_last_of_many_quick_writes_is_on_the_disk_after_a_flush()
     {
@@ -213,9 +228,19 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void A_folder_that_cannot_be_written_to_is_no_folder_of_another_program()
     {
-        DataFolder.Use(_folder);
-        File.CreateSymbolicLink(DataFolder.File("running"), "running"); // leads nowhere, also for those who may do everything
-        Assert.Contains(_folder, Assert.Throws<IOException>(() => DataFolder.Claim()).Message);
+        File.WriteAllText(FilePath, "in its place"); // Nobody gets past that, also those who may do everything.
+        DataFolder.Use(FilePath);
+        Assert.Contains(FilePath, Assert.Throws<IOException>(() => DataFolder.Claim()).Message);
+    }
+
+    private static void HoldForAMoment(string file)
+    {
+        var holder = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        new Thread(() =>
+        {
+            Thread.Sleep(50);
+            holder.Dispose();
+        }).Start();
     }
 
     private static void Age(string file, TimeSpan by) => File.SetLastWriteTimeUtc(file, File.GetLastWriteTimeUtc(file) - by);

@@ -117,7 +117,9 @@ public sealed class WebTests : IDisposable
     public void A_damaged_file_in_the_cache_is_downloaded_anew()
     {
         var cache = new DownloadCache(_folder);
-        Finish(cache.Request("http://x/bundle", default));
+        var first = cache.Request("http://x/bundle", default);
+        Finish(first);
+        first.Bundle!.Unload();
         File.WriteAllText(Assert.Single(Directory.GetFiles(_folder)), "damaged");
 
         var again = cache.Request("http://x/bundle", default);

@@ -52,7 +52,7 @@ public sealed class BotOptions
             switch (name)
             {
                 case "--bot":
-                    options.Profile = value;
+                    options.Profile = Known(value);
                     break;
                 case "--days":
                     options.Days = Number(name, value);
@@ -92,9 +92,15 @@ public sealed class BotOptions
         return true;
     }
 
+    private static string Known(string profile)
+    {
+        var known = AssetFiles.Names("mrBot", "botprofile.*.json").Select(name => name.Split('.')[1]).ToArray();
+        return known.Contains(profile) ? profile : throw new ArgumentException($"Nobody plays like \"{profile}\". --bot takes {string.Join(", ", known)}.");
+    }
+
     private static DateTime Day(string name, string value) =>
         DateTime.TryParseExact(value, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var day)
-            ? day : throw new ArgumentException($"{name} takes a day like 2027-03-01, not \"{value}\".");
+            && day.Year is >= 2000 and < 3000 ? day : throw new ArgumentException($"{name} takes a day like 2027-03-01, not \"{value}\".");
 
     private static int Number(string name, string value) => int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number)
         ? number : throw new ArgumentException($"{name} takes a whole number, not \"{value}\".");

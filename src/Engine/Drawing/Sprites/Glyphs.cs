@@ -14,7 +14,7 @@ internal static class Glyphs
     /// <summary>No line is longer.</summary>
     private const int Longest = 1 << 13;
 
-    private static readonly Lazy<SafeFileHandle> s_file = new(() => File.OpenHandle(Path.Combine(AppContext.BaseDirectory, "assets/glyphs.txt")));
+    private static readonly Lazy<SafeFileHandle> s_file = new(() => File.OpenHandle(Path.Combine(AppContext.BaseDirectory, "assets", "glyphs.txt")));
 
     /// <summary>The data of a glyph by its name in the package.</summary>
     public static string Find(string name)
