@@ -22,7 +22,7 @@ public sealed class PrizeCard : Component
     public void Populate(RewardConfig? reward, string rarity)
     {
         Populate(RewardHelper.LocalizeRewardName(reward) ?? "", Describe(reward), rarity);
-        icon.Object.SetActive(FindFigure(reward)?.Build(figurePlace) is null);
+        icon.Object.SetActive(!ShowFigure(reward));
     }
 
     public void Populate(string name, string info, string rarity)
@@ -51,7 +51,19 @@ public sealed class PrizeCard : Component
         _ => RewardHelper.LocalizeRewardDescription(reward) ?? "",
     };
 
-    static Template? FindFigure(RewardConfig? reward) => reward is { type: RewardType.Item }
-        ? TemplateManager.instance.GetTemplateObject("politician_" + RewardHelper.GetItemRewardName(reward), suppressDebugLog: true)
-        : null;
+    /// <summary>Friends come themselves. What is worn at an event comes on whoever runs there.</summary>
+    bool ShowFigure(RewardConfig? reward)
+    {
+        if (reward is not { type: RewardType.Item } || RewardHelper.GetItemRewardName(reward) is not { } item)
+            return false;
+        if (TemplateManager.instance.GetTemplateObject("politician_" + item, suppressDebugLog: true)?.Build(figurePlace) is not null)
+            return true;
+        if (GameManager.instance.gameMode != GameMode.UserEvent || CandidateDialog.GetFigureTemplate()?.Build(figurePlace).GetComponent<Figure>() is not { } wearer)
+            return false;
+        wearer.Skin = item;
+        if (FigureRig.Get(wearer.Rig)?.SkinNames.Contains(item) == true)
+            return true;
+        figurePlace.DestroyChildren();
+        return false;
+    }
 }

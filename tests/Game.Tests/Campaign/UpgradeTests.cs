@@ -174,6 +174,10 @@ public sealed class UpgradeTests : IDisposable
         m_game.ShowPage("Upgrades");
         m_game.Wait(1);
         Assert.True(Page.fewNote.IsActive);
+        TutorialManager.instance.SetSkipAllFlag(false); // In the first steps the narrator stands there.
+        Page.RefreshUpgrades();
+        Assert.False(Page.fewNote.IsActive);
+        TutorialManager.instance.SetSkipAllFlag(true);
         m_game.Give("Prestige", 1000); // They open the endorsements, which stand above the rows.
         m_game.Away(60).CloseDialogs();
         m_game.ShowPage("Upgrades");

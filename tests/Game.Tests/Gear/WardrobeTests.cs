@@ -96,6 +96,23 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("", piece);
     }
 
+    /// <summary>Hats lie in front. Whoever has none, and comes back from the boutique with a shirt, sees the shirt; an umbrella moves no hat.</summary>
+    [Theory]
+    [InlineData("high_horse_hand", "hand")]
+    [InlineData("high_horse_body big_tent_hand", "body")]
+    [InlineData("high_horse_head big_tent_hand", "head")]
+    public void No_shelf_stays_empty_when_something_comes(string won, string shelf)
+    {
+        Run("conservative", "male", level: 6);
+        DialogHelper.Open<GearSystemDialog>(dialog => dialog.Populate());
+        m_game.Wait(1);
+        var filter = m_game.Dialog<GearSystemDialog>().carouselFilter;
+        Assert.Equal(GearSetPiece.head, filter.currentSelection);
+        foreach (var piece in won.Split(' '))
+            m_game.Give(piece, 1);
+        Assert.Equal(shelf, filter.currentSelection.ToString());
+    }
+
     /// <summary>An event has costumes of its own, but what is worn at home helps there too.</summary>
     [Fact]
     public void The_mirror_of_an_event_shows_who_is_at_home()

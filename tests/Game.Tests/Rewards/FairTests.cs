@@ -1,3 +1,4 @@
+using Bandwagon.Engine;
 using Xunit;
 
 namespace Quillfen.Tests;
@@ -97,6 +98,33 @@ public sealed class FairTests : IDisposable
         Assert.Equal((suits, !suits), (wardrobe.equipedItem?.name == item, m_game.Dialogs[0] == nameof(AlertDialog)));
     }
 
+    [Fact]
+    public void The_button_leads_to_what_can_be_worn()
+    {
+        Run();
+        var last = trunk.boxItems[^1].name;
+        GachaBoxManager.instance.GetGachaBox(trunk.name)!.pulledItems![last] = 1;
+        FeatureHUDButtonsPanel.instance.GetFeatureButton(typeof(EnchantmentButton))!.OnClick();
+        m_game.Wait(2);
+        m_game.Tap("equipButton"); // Only what one has can be put on, and it must be in view.
+        Assert.Equal(last, wardrobe.equipedItem?.name);
+    }
+
+    /// <summary>Only what can't be worn there is shown alone, as the lemonade is.</summary>
+    [Fact]
+    public void A_costume_comes_out_of_the_trunk_on_whoever_runs()
+    {
+        Run();
+        Assert.Equal(("", true), Reveal("lemonade"));
+        foreach (var template in UserEventManager.instance.config!.templates)
+        {
+            LiveEvent.Leave(m_game);
+            LiveEvent.Enter(m_game, template);
+            Run();
+            Assert.All(trunk.boxItems, item => Assert.Equal((item.name, false), Reveal(item.name)));
+        }
+    }
+
     /// <summary>The odds on the tile, best prize first, and what fifty thousand rolls give.</summary>
     [Fact]
     public void The_stall_rolls_by_the_odds_that_it_shows()
@@ -128,6 +156,21 @@ public sealed class FairTests : IDisposable
         Assert.Equal("90", m_game.Amount("Event").ToString());
         Assert.Equal("+40", m_game.Read("TextFlyUp/textLabel"));
         Assert.Equal(listeners, ResourceManager.instance.eventResourceModifiedCallbacks.Count); // Later gains are somebody else's.
+    }
+
+    static void Run() => CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
+
+    /// <summary>What the figure on the card wears, or "" if there is none, and whether there is a picture.</summary>
+    (string Skin, bool HasPicture) Reveal(string item)
+    {
+        GachaBoxRevealDialog.Show(trunk, new() { [item] = 1 }, boxCompleted: false);
+        m_game.Wait(0.5);
+        var card = Assert.Single(m_game.World.FindAll<PrizeCard>());
+        var skins = card.figurePlace.GetComponentsInChildren<Figure>().Select(figure => figure.Skin);
+        var seen = (string.Concat(skins), card.icon.Object.ActiveSelf);
+        m_game.CloseDialogs();
+        m_game.Wait(0.5);
+        return seen;
     }
 
     /// <summary>How often the effects of an item count now.</summary>

@@ -83,7 +83,8 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         var sorted = UpgradeGridSort(m_upgrades);
         if (sorted.Count == 0 || !sorted.SequenceEqual(m_shownUpgrades)) // The empty page says so from the start.
             upgradesGridLayout.Fill(m_shownUpgrades = sorted, (UpgradeGridItem row, UpgradeItemConfig upgrade) => row.Populate(upgrade));
-        fewNote.SetActive(sorted.Count is > 0 and <= FEW && GameManager.instance.gameMode == GameMode.Default && HasRoomForNote());
+        fewNote.SetActive(sorted.Count is > 0 and <= FEW && GameManager.instance.gameMode == GameMode.Default && HasRoomForNote()
+            && TutorialManager.instance.IsFTUEFinished()); // Until then the narrator stands there.
         foreach (var row in upgradesGridLayout.Cells<UpgradeGridItem>())
             row.RefreshReach();
     }

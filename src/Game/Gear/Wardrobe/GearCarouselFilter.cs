@@ -22,7 +22,7 @@ public sealed class GearCarouselFilter : Component
     public void Populate(Action<string> callback)
     {
         m_callback = callback;
-        GearSystemManager.Events.OnGearItemAddedToModel.Add(OnItemChanged);
+        GearSystemManager.Events.OnGearItemAddedToModel.Add(OnItemAdded);
         GearSystemManager.Events.OnGearItemEquiped.Add(OnItemChanged);
         equipableButton.Object.SetActive(gear.Items?.Any(item => item.prereqs is { Count: > 0 }) == true);
         pieceTabs.Chosen = nameof(GearSetPiece.head);
@@ -50,6 +50,14 @@ public sealed class GearCarouselFilter : Component
     public void OnToggleSelectedCallback(bool onlyEquipable)
     {
         showOnlyEquipable = onlyEquipable;
+        Refresh();
+    }
+
+    /// <summary>Whoever stands before an empty shelf sees what he got.</summary>
+    void OnItemAdded(GearComponent item)
+    {
+        if (carouselContent.Count == 0)
+            pieceTabs.Chosen = item.gearPiece.ToString();
         Refresh();
     }
 

@@ -23,10 +23,14 @@ public sealed class EnchantmentButton : BaseFeatureButton
         Object.SetActive(true);
     }
 
+    /// <summary>The list is long: it goes to what is worn, or else to the first thing that one has.</summary>
     public override void OnClick()
     {
-        if (EnchantmentManager.instance.IsEnabled() && GachaBoxManager.instance.IsEnabled() && GachaBoxManager.instance.GetGachaBoxConfig(0) is { } box)
-            GachaBoxInfoDialog.Open(box.name, EnchantmentManager.instance.equipedItem?.name);
+        var boxes = GachaBoxManager.instance;
+        if (!EnchantmentManager.instance.IsEnabled() || !boxes.IsEnabled() || boxes.GetGachaBoxConfig(0) is not { } box)
+            return;
+        var item = EnchantmentManager.instance.equipedItem ?? box.boxItems.Find(item => boxes.GetPullsLeftForBoxItem(item, box.name) < item.count);
+        GachaBoxInfoDialog.Open(box.name, item?.name);
     }
 
     protected override void OnCreate()
