@@ -13,9 +13,9 @@ public sealed class JsonMembers
 
     private JsonMembers(Type type)
     {
-        All = [.. type.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(f => new Member(f.Name, f.FieldType, f.GetValue, f.SetValue))];
+        All = [.. type.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(f => new Member(f.Name, f.FieldType, f.GetValue, f.SetValue, f))];
         if (All.Count == 0)
-            All = [.. type.GetProperties().Where(p => p.CanWrite).Select(p => new Member(p.Name, p.PropertyType, p.GetValue, p.SetValue))];
+            All = [.. type.GetProperties().Where(p => p.CanWrite).Select(p => new Member(p.Name, p.PropertyType, p.GetValue, p.SetValue, p))];
         if (All.Count == 0)
             throw new NotSupportedException($"{type.Name} has nothing that JSON could hold. Ad-hoc values go into a dictionary.");
         _byName = All.ToDictionary(member => member.Name);
@@ -23,7 +23,12 @@ public sealed class JsonMembers
             _byLooseName.TryAdd(member.Name, member);
     }
 
-    public sealed record Member(string Name, Type Type, Func<object, object?> Get, Action<object, object?> Set);
+    public sealed record Member(string Name, Type Type, Func<object, object?> Get, Action<object, object?> Set, MemberInfo Source)
+    {
+        /// <summary>Its type allows null. Takes a while to find out.</summary>
+        public bool IsOptional => NullabilityState.NotNull
+            != (Source is FieldInfo f ? new NullabilityInfoContext().Create(f) : new NullabilityInfoContext().Create((PropertyInfo)Source)).WriteState;
+    }
 
     /// <summary>In the order in which they are written.</summary>
     public IReadOnlyList<Member> All { get; }

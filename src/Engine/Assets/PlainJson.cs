@@ -32,6 +32,9 @@ public sealed class PlainJson
     /// <summary>Hears of each entry that can't be read and is left out, so that one slip doesn't take the whole file with it. Only entries of the outermost lists are.</summary>
     public Action<string>? LeftOut { get; init; }
 
+    /// <summary>For what can't be had anew: each value that can't be read is left out alone, however deep it lies.</summary>
+    public bool IsSalvaging { get; init; }
+
     /// <summary>Reads a handwritten file. Throws a <see cref="JsonException"/> that tells what is wrong, and where.</summary>
     public static T Read<T>(string text) where T : class => (T)s_files.Read(text, typeof(T))!;
 
@@ -95,13 +98,22 @@ public sealed class PlainJson
             var name = reader.GetString()!;
             reader.Read();
             if (members.Find(name) is { } member)
-                member.Set(result, ReadMember(ref reader, member.Type, name));
+                ReadInto(result, member, ref reader);
             else if (IsHandwritten)
                 throw new JsonException($"{type.Name} has no \"{name}\".");
             else
                 reader.Skip();
         }
         return result;
+    }
+
+    private void ReadInto(object result, JsonMembers.Member member, ref Utf8JsonReader reader)
+    {
+        if (!TryReadPart(ref reader, member.Type, member.Name, IsSalvaging, out var value))
+            return;
+        // A null takes nothing away that a class counts on having.
+        if (value is not null || member.Get(result) is null || member.IsOptional)
+            member.Set(result, value);
     }
 
     private IDictionary ReadMap(ref Utf8JsonReader reader, Type type)
@@ -114,7 +126,8 @@ public sealed class PlainJson
             var name = reader.GetString()!;
             reader.Read();
             object key = keyType.IsEnum ? Enum.Parse(keyType, name, true) : Convert.ChangeType(name, keyType, CultureInfo.InvariantCulture);
-            map[key] = ReadMember(ref reader, valueType, name);
+            if (TryReadPart(ref reader, valueType, name, IsSalvaging, out var value))
+                map[key] = value;
         }
         return map;
     }
@@ -137,26 +150,48 @@ public sealed class PlainJson
         Expect(ref reader, JsonTokenType.StartArray);
         var element = type.GetElementType() ?? type.GenericTypeArguments[0];
         var list = (IList)Activator.CreateInstance(type.IsArray ? typeof(List<>).MakeGenericType(element) : type)!;
+        var costsOnlyItself = IsSalvaging || LeftOut != null && _lists == 1;
+        // Whoever walks a list of things expects one in each place. What lies deeper in content is looked through by its feature, which tells of gaps.
+        var hasGaps = LeftOut == null ? !IsThing(element) : !costsOnlyItself;
         while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
         {
-            var entry = reader;
             var name = list.Count.ToString(CultureInfo.InvariantCulture);
-            try
-            {
-                list.Add(ReadMember(ref reader, element, name));
-            }
-            catch (JsonException failure) when (LeftOut != null && _lists == 1)
-            {
-                LeftOut(failure.Message);
-                entry.Skip();
-                reader = entry;
-            }
+            if (!TryReadPart(ref reader, element, name, costsOnlyItself, out var value))
+                continue;
+            if (value is not null || hasGaps)
+                list.Add(value);
+            else
+                LeftOut?.Invoke($"{name}: A value is missing.");
         }
         if (!type.IsArray)
             return list;
         var array = Array.CreateInstance(element, list.Count);
         list.CopyTo(array, 0);
         return array;
+    }
+
+    /// <summary>False for a value that can't be read and costs only itself.</summary>
+    private bool TryReadPart(ref Utf8JsonReader reader, Type type, string name, bool costsOnlyItself, out object? value)
+    {
+        if (!costsOnlyItself)
+        {
+            value = ReadMember(ref reader, type, name);
+            return true;
+        }
+        var part = reader;
+        try
+        {
+            value = ReadMember(ref reader, type, name);
+            return true;
+        }
+        catch (JsonException failure)
+        {
+            LeftOut?.Invoke(failure.Message);
+            part.Skip();
+            reader = part;
+            value = null;
+            return false;
+        }
     }
 
     // A failure tells the way to the value that caused it: "items: 3: limit: ...".
@@ -188,6 +223,10 @@ public sealed class PlainJson
     // To read any date that there is, .NET first learns all calendars, and the start would wait half a frame for that.
     private static DateTime ReadTime(ref Utf8JsonReader reader) => reader.TryGetDateTime(out var time) && time.Kind == DateTimeKind.Utc
         ? time : DateTime.Parse(reader.GetString()!, CultureInfo.InvariantCulture, Utc);
+
+    /// <summary>A class of the game's own, and neither a list nor something open.</summary>
+    private static bool IsThing(Type type) =>
+        type.IsClass && type != typeof(object) && !type.IsAssignableTo(typeof(IEnumerable)) && !type.IsAssignableTo(typeof(JsonNode));
 
     private static void Expect(ref Utf8JsonReader reader, JsonTokenType token)
     {

@@ -29,7 +29,7 @@ static class ExtraMoney
 
     static bool TryBuy(BigInteger points, BigInteger price, string context)
     {
-        using var purchase = Transaction.TryBegin(nameof(ExtraMoney));
+        using var purchase = Transaction.TryBeginPurchase(nameof(ExtraMoney));
         // The gold may have gone elsewhere since the question was asked.
         if (purchase == null || !ResourceManager.instance.HasResourceAmount(ResourceType.PREMIUM, price))
             return false;

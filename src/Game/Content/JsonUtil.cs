@@ -31,6 +31,9 @@ public static class JsonUtil
     /// <summary>Entries that can't be read are told of and left out. For content only: in a save nothing may get lost.</summary>
     public static T? DeserializeContent<T>(string text, Action<string> leftOut) => (T?)MakeReader(leftOut).Read(text, typeof(T));
 
+    /// <summary>What can be read of a damaged record. Each value that can't be is told of, and left out alone.</summary>
+    public static object? Salvage(string text, Type type, Action<string> leftOut) => MakeReader(leftOut, isSalvaging: true).Read(text, type);
+
     // ---- Parsed trees as plain maps and arrays ----
 
     public static Parameters DeserializeDictionary(string data) => ConvertJObjectsAndJArrays(Deserialize<Parameters>(data) ?? []);
@@ -50,8 +53,8 @@ public static class JsonUtil
         return map;
     }
 
-    static PlainJson MakeReader(Action<string>? leftOut) => new PlainJson { LeftOut = leftOut }.With<BigInteger>(
-        (ref Utf8JsonReader reader) => s_amounts.Read(ref reader, typeof(BigInteger), s_options));
+    static PlainJson MakeReader(Action<string>? leftOut, bool isSalvaging = false) => new PlainJson { LeftOut = leftOut, IsSalvaging = isSalvaging }
+        .With<BigInteger>((ref Utf8JsonReader reader) => s_amounts.Read(ref reader, typeof(BigInteger), s_options));
 
     static object? ConvertNode(object? value) => value switch
     {

@@ -6,6 +6,9 @@ public static class Chance
     // As fine as a float can tell apart just below 1.
     const int STEPS = 1 << 24;
 
+    /// <summary>So many copies of one thing a box can hold at most. Content that says more has slipped, and its copies would fill the memory.</summary>
+    public const int MOST_COPIES = 10_000;
+
     /// <summary>Gives a number from 0 to 1, both included, each as likely as the others. Tests put loaded dice here.</summary>
     public static Func<float> Roll { get; set; } = DiceOf(Random.Shared);
 

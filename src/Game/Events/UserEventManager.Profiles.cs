@@ -96,23 +96,42 @@ public sealed partial class UserEventManager
         return UserModel.Salvage(text);
     }
 
+    /// <summary>The board of a run has told all that it knows of the player. If the run is long over, its profile can go.</summary>
+    public void OnBoardAnswered(string run)
+    {
+        if (IsLongOver(run))
+            Prune(run);
+    }
+
     void PruneProfiles()
     {
         if (config is not { prunePeriod: > 0 })
             return;
-        // The clock may be wrong, and the player still in the middle of one of them. If it is right, there will be a later start.
-        if (TimeManager.instance.GetTimeSinceLeap() < config.prunePeriod)
-            return;
         eventNamesToPrune = null;
         var kept = PlayFabManager.instance.userData?.Keys ?? Enumerable.Empty<string>(); // Also those that only the backend still has.
-        foreach (var run in SessionManager.instance.savedRuns.Union(kept).Where(run => RunName().IsMatch(run) && IsLongOver(run)).ToArray())
+        foreach (var run in SessionManager.instance.savedRuns.Union(kept).Where(run => RunName().IsMatch(run)).ToArray())
         {
-            (eventNamesToPrune ??= []).Add(run);
-            SessionManager.instance.SetRecord(run, null);
+            if (IsLongOver(run) && !AwaitsPrize(run))
+                Prune(run);
         }
     }
 
+    void Prune(string run)
+    {
+        (eventNamesToPrune ??= []).Add(run);
+        SessionManager.instance.SetRecord(run, null);
+    }
+
+    /// <summary>Without a profile nobody would ask for its prize any more.</summary>
+    bool AwaitsPrize(string run) => HasPlayed(run) && UserEventRewardsManager.instance.MayOwe(scheduleConfigsByName.GetValueOrDefault(run));
+
     /// <summary>A run without an end that anybody could read is never over.</summary>
-    bool IsLongOver(string run) => GetScheduleConfig(run) is not { } schedule
-        || (schedule.GetEndTimestamp() is > 0 and var end && TimeManager.instance.serverTime >= (long)end + config!.prunePeriod);
+    bool IsLongOver(string run)
+    {
+        // The clock may be wrong, and the player still in the middle of one of them. If it is right, there will be a later start.
+        if (config is not { prunePeriod: > 0 and var period } || TimeManager.instance.GetTimeSinceLeap() < period)
+            return false;
+        return GetScheduleConfig(run) is not { } schedule
+            || (schedule.GetEndTimestamp() is > 0 and var end && TimeManager.instance.serverTime >= (long)end + period);
+    }
 }

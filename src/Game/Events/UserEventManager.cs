@@ -74,6 +74,9 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
 
     public bool HasActivatedEvent() => activatedTemplate != null && activatedSchedule != null;
 
+    /// <summary>The event that is played has ended, and the player hasn't left yet.</summary>
+    public bool IsOver() => activatedSchedule is { } run && run.GetEndTimestamp() > 0 && run.GetTimeLeftToEnd() < 1;
+
     public string? GetActivatedTemplateName() => activatedTemplate?.name;
 
     public string? GetActivatedScheduleName() => activatedSchedule?.name;
@@ -129,7 +132,7 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
         {
             LookForNewRuns();
         }
-        else if (activatedSchedule is { } run && run.GetEndTimestamp() > 0 && run.GetTimeLeftToEnd() < 1 && m_expireDialog == null)
+        else if (IsOver() && m_expireDialog == null)
         {
             m_expireDialog = DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("AlertMessage_UserEventExpired"), GoHome);
         }

@@ -75,7 +75,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         if (board.IsUserBucketed && board.CurrentUser is { StatValue: > 0 } entry && run.GetProgressionLeaderboardRewardGroup(false) is { } tiers)
             Settle(run, entry.Position, tiers, isV2: true);
         else
-            m_withoutPlace.Add(run.name);
+            NoteMissing(run);
         SettleByEventBoard();
     }
 
@@ -94,7 +94,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         var name = run.GetProgressionLeaderboardName();
         if (m_missedBoards.Contains(name) || run.GetProgressionLeaderboardRewardGroup(true) is not { } tiers)
         {
-            m_withoutPlace.Add(run.name);
+            NoteMissing(run);
             SettleByClassicBoard();
             return;
         }
@@ -148,6 +148,17 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         LeaderboardV2Manager.Events.OnEventLeaderboardPulled.Remove(OnEventLeaderboardPulled);
     }
 
+    /// <summary>It has prizes, and the player's place among those who get them isn't known yet.</summary>
+    public bool MayOwe(UserEventScheduleConfig? run) => !string.IsNullOrEmpty(run?.progressionLeaderboardRewardGroup)
+        && !AreEventRewardsAlreadyApplied(run.name) && run.GetProgressionLeaderboardName() != "";
+
+    /// <summary>The player isn't on its board.</summary>
+    void NoteMissing(UserEventScheduleConfig run)
+    {
+        m_withoutPlace.Add(run.name);
+        UserEventManager.instance.OnBoardAnswered(run.name);
+    }
+
     /// <summary>The oldest run that may still owe something. Prizes are for the campaign, so there is none elsewhere.</summary>
     UserEventScheduleConfig? FindUnsettledRun()
     {
@@ -155,9 +166,7 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
         if (GameManager.instance.gameMode != GameMode.Default || events.GetLastExpiredScheduleConfig() is not { } last)
             return null;
         return events.scheduleConfigsByName.Values.Where(run => run.GetTimeSinceEnded() >= 1 && run.GetEndTimestamp() > 0
-                && !string.IsNullOrEmpty(run.progressionLeaderboardRewardGroup) && !m_withoutPlace.Contains(run.name)
-                && !AreEventRewardsAlreadyApplied(run.name) && (run == last || events.HasPlayed(run.name))
-                && run.GetProgressionLeaderboardName() != "")
+                && !m_withoutPlace.Contains(run.name) && (run == last || events.HasPlayed(run.name)) && MayOwe(run))
             .MinBy(run => run.GetEndTimestamp());
     }
 

@@ -13,7 +13,7 @@ public sealed class GearBox
 
     public void InitializeBox()
     {
-        completeItemList = [.. (items ?? []).SelectMany(item => Enumerable.Repeat(item.Key, Math.Max(item.Value, 0)))];
+        completeItemList = [.. (items ?? []).SelectMany(item => Enumerable.Repeat(item.Key, Math.Clamp(item.Value, 0, Chance.MOST_COPIES)))];
         itemsAmount = completeItemList.Count;
     }
 

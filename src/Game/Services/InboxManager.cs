@@ -36,7 +36,9 @@ public sealed class InboxManager : ManagerSingleton<InboxManager>
 
     public string? SerializeInbox() => inbox == null ? null : InboxModel.Serialize(inbox);
 
-    /// <summary>What waits to be claimed in a mode, by its key, in the order in which it was sent; null without any.</summary>
+    /// <summary>
+    /// What waits to be claimed in a mode, by its key, in the order in which it was sent; null without any. A gift with nothing in it waits to be mended.
+    /// </summary>
     public Dictionary<string, InboxItemModel>? GetInboxItems(GameMode gameMode)
     {
         if (inbox?.items is not { } items || !s_types.TryGetValue(gameMode, out var types))
@@ -44,7 +46,7 @@ public sealed class InboxManager : ManagerSingleton<InboxManager>
         var waiting = new Dictionary<string, InboxItemModel>();
         foreach (var (key, item) in items)
         {
-            if (key != "" && item != null && types.Contains(item.type) && !IsClaimed(key, item))
+            if (key != "" && item is { rewards.Count: > 0 } && types.Contains(item.type) && !IsClaimed(key, item))
                 waiting[key] = item;
         }
         return waiting.Count > 0 ? waiting : null;

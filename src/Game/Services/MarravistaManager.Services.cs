@@ -74,7 +74,7 @@ public sealed partial class MarravistaManager
     public string? GetCPETokenForEvent(string eventName) => cpe.Member(eventName).Text();
 
     /// <summary>Starts the publisher with the ids and keys of this build.</summary>
-    MarravistaAPI Connect(JsonNode build)
+    MarravistaAPI Connect(JsonNode? build)
     {
         var settings = MarravistaAPI.Settings;
         var platform = PlatformUtil.isWeb ? "WebPlayer" : SystemInfoHelper.platform;

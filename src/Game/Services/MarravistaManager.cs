@@ -55,10 +55,12 @@ public sealed partial class MarravistaManager : ManagerSingleton<MarravistaManag
         yield return Wait.Frame;
     }
 
-    /// <summary>Ends when the publisher has answered, or hasn't for too long: then nobody is known to play.</summary>
+    /// <summary>
+    /// Ends when the publisher has answered, or hasn't for too long: then nobody is known to play. Settings that are missing cost the gift, not the game.
+    /// </summary>
     public override Steps Initialize()
     {
-        if (initializing || initialized || config == null || environment == null)
+        if (initializing || initialized)
         {
             yield return Wait.Frame;
             yield break;

@@ -239,7 +239,7 @@ public sealed partial class ShopManager
 
     static bool Exchange(ShopItemConfig item, GearExchange exchange, string origin)
     {
-        using var purchase = Transaction.TryBegin(PURCHASE);
+        using var purchase = Transaction.TryBeginPurchase(PURCHASE);
         var isExchanged = false;
         // What can't be given is left alone from the start: spare pieces that are gone stay gone.
         if (RewardHelper.GetRewardsLimit(item.rewards) > 0)
@@ -301,7 +301,7 @@ public sealed partial class ShopManager
     /// </summary>
     static bool Pay(string resource, BigInteger price, EconomyAnalyticsEvent report, Func<bool> give)
     {
-        using var purchase = Transaction.TryBegin(PURCHASE);
+        using var purchase = Transaction.TryBeginPurchase(PURCHASE);
         var isBought = false;
         purchase?.Commit(() => isBought = give() && (price.IsZero || ResourceManager.instance.ModifyResource(resource, -price)), () =>
         {

@@ -18,7 +18,8 @@ public interface IAds
 
     void ShowInterstitial();
 
-    void ShowOfferWall();
+    /// <summary>The note comes back with what is earned there.</summary>
+    void ShowOfferWall(string note = "");
 
     /// <summary>Delivers every credit that isn't finished, also those delivered before.</summary>
     void RequestCredits();
@@ -60,4 +61,4 @@ public interface IAdsListener
 public sealed record AdsError(int Code, string Description);
 
 /// <summary>What an offer has earned.</summary>
-public sealed record AdsCredit(string Id, int Credits);
+public sealed record AdsCredit(string Id, int Credits, string Note = "");

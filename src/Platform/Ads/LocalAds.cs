@@ -23,6 +23,9 @@ public sealed class LocalAds(
     private bool _isBusy;
     private bool _isInterstitialReady;
 
+    /// <summary>Of whoever stands before the wall.</summary>
+    private string _note = "";
+
     /// <summary>Off plays a day on which no sponsor has anything to show.</summary>
     public bool HasFilms { get; set; } = true;
 
@@ -58,8 +61,9 @@ public sealed class LocalAds(
         Show(true, listener => listener.OnInterstitialShown(), (listener, _) => listener.OnInterstitialClosed());
     }
 
-    public void ShowOfferWall()
+    public void ShowOfferWall(string note = "")
     {
+        _note = note;
         if (!IsVideoAvailable || offers.Count == 0)
         {
             later(() => _listener?.OnOfferWallShowFailed(new AdsError(1, "There are no offers.")));
@@ -92,10 +96,14 @@ public sealed class LocalAds(
     public void RequestCredits() => later(() =>
     {
         foreach (var (id, credits) in Record.Credits.ToArray())
-            _listener?.OnOfferWallCredited(new AdsCredit(id, credits));
+            _listener?.OnOfferWallCredited(new AdsCredit(id, credits, Record.CreditNotes.GetValueOrDefault(id, "")));
     });
 
-    public bool FinishCredit(string id) => !Record.Credits.Remove(id) || Note();
+    public bool FinishCredit(string id)
+    {
+        Record.CreditNotes.Remove(id);
+        return !Record.Credits.Remove(id) || Note();
+    }
 
     private static void EndVideo(IAdsListener listener, AdEnding ending)
     {
@@ -146,13 +154,15 @@ public sealed class LocalAds(
         var before = Record.Taken.GetValueOrDefault(offer.Name);
         Record.Taken[offer.Name] = today();
         Record.Credits[id] = offer.Credits;
+        var note = Record.CreditNotes[id] = _note;
         if (Note())
         {
-            later(() => _listener?.OnOfferWallCredited(new AdsCredit(id, offer.Credits)));
+            later(() => _listener?.OnOfferWallCredited(new AdsCredit(id, offer.Credits, note)));
             return true;
         }
         Record.Taken[offer.Name] = before;
         Record.Credits.Remove(id);
+        Record.CreditNotes.Remove(id);
         return false;
     }
 
@@ -169,13 +179,16 @@ public sealed class LocalAds(
         /// <summary>What was earned and isn't finished.</summary>
         public Dictionary<string, int> Credits { get; set; } = [];
 
+        /// <summary>The notes that belong to it.</summary>
+        public Dictionary<string, string> CreditNotes { get; set; } = [];
+
         public static Notes Parse(string? text) => TryParse(text ?? "{}") ?? new Notes();
 
         public static Notes? TryParse(string text)
         {
             try
             {
-                return JsonSerializer.Deserialize<Notes>(text);
+                return JsonSerializer.Deserialize<Notes>(text) is { Taken: not null, Credits: not null, CreditNotes: not null } notes ? notes : null;
             }
             catch (JsonException)
             {

@@ -54,8 +54,8 @@ internal sealed class CloudRecords
     {
         if (sent.All(entry => _delivered.GetValueOrDefault(entry.Key) == Mark(entry.Value)))
             return false;
-        var inbox = Data.TryGetValue(Inbox, out var text) ? JsonNode.Parse(text) as JsonObject : null;
-        inbox ??= [];
+        if (ReadInbox() is not { } inbox)
+            return false; // It may still be mended by hand. Until then nothing is added.
         if (inbox["items"] is not JsonObject items)
             inbox["items"] = items = [];
         var fresh = sent.Where(entry => !_delivered.TryGetValue(entry.Key, out var mark) || mark != Mark(entry.Value) && items.ContainsKey(entry.Key)).ToArray();
@@ -68,6 +68,19 @@ internal sealed class CloudRecords
         }
         Data[Inbox] = inbox.ToJsonString(s_plain);
         return true;
+    }
+
+    /// <summary>Null for a damaged one.</summary>
+    private JsonObject? ReadInbox()
+    {
+        try
+        {
+            return Data.GetValueOrDefault(Inbox) is { Length: > 0 } text ? OutsideJson.Parse(text) as JsonObject ?? [] : [];
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 
     /// <summary>They were a list of keys once.</summary>

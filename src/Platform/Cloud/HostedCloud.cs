@@ -1,6 +1,8 @@
+using System.Collections;
 using System.Net.Http.Headers;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Bandwagon.Platform;
 
@@ -13,7 +15,11 @@ public sealed class HostedCloud : ICloud, IDisposable
     /// <summary>A player's records are far smaller.</summary>
     private const int LongestAnswer = 64 << 20;
 
-    private static readonly JsonSerializerOptions s_json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+    private static readonly JsonSerializerOptions s_json = new()
+    {
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutNulls } },
+    };
 
     private readonly HttpClient _http;
 
@@ -86,6 +92,34 @@ public sealed class HostedCloud : ICloud, IDisposable
             HttpCode = (int)response.StatusCode,
             HttpStatus = response.ReasonPhrase ?? "",
         });
+    }
+
+    /// <summary>A null in an answer is as if it weren't there, be it a field, a row of a board or a record: nobody who asks expects one.</summary>
+    private static void LeaveOutNulls(JsonTypeInfo type)
+    {
+        foreach (var field in type.Properties)
+        {
+            if (field.Set is not { } set || field.PropertyType.IsValueType)
+                continue;
+            field.Set = (answer, value) =>
+            {
+                if (value is IDictionary map)
+                {
+                    foreach (var key in map.Keys.Cast<object>().Where(key => map[key] is null).ToArray())
+                        map.Remove(key);
+                }
+                else if (value is IList { IsFixedSize: false } list)
+                {
+                    for (var i = list.Count - 1; i >= 0; i--)
+                    {
+                        if (list[i] is null)
+                            list.RemoveAt(i);
+                    }
+                }
+                if (value is not null)
+                    set(answer, value);
+            };
+        }
     }
 
     private sealed class Reply<TAnswer>

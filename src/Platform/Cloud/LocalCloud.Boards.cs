@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Bandwagon.Platform;
@@ -6,6 +7,10 @@ namespace Bandwagon.Platform;
 public sealed partial class LocalCloud
 {
     private const int LongestPage = 100;
+
+    /// <summary>Places on the board of a run, unless the operator says otherwise, and as many as he can ask for.</summary>
+    private const int UsualRoom = 50;
+    private const int MostRoom = 1000;
 
     private readonly Dictionary<string, Board> _boards = [];
 
@@ -150,8 +155,7 @@ public sealed partial class LocalCloud
         var players = _accounts.All.Where(account => account.Scores.ContainsKey(board)).OrderBy(account => account.Scores[board].Joined).ToArray();
         if (players.Length == 0)
             return [];
-        var room = (int?)JsonNode.Parse(ReadTitleData().GetValueOrDefault("LeaderboardSystem") ?? "{}")![system]?["maxUsersPerleaderboard"] ?? 50;
-        var rivals = Race.GetRivals(board, players[0].Scores[board], room - players.Length, Now);
+        var rivals = Race.GetRivals(board, players[0].Scores[board], ReadRoom(system) - players.Length, Now);
         var all = players
             .Select(account => new PlayerLeaderboardEntry { PlayFabId = account.Id, DisplayName = account.DisplayName, StatValue = account.Scores[board].Value })
             .Concat(rivals).OrderByDescending(entry => entry.StatValue).ToArray();
@@ -159,5 +163,18 @@ public sealed partial class LocalCloud
         foreach (var (place, entry) in all.Index())
             entry.Position = place;
         return all;
+    }
+
+    private int ReadRoom(string system)
+    {
+        try
+        {
+            var systems = JsonNode.Parse(ReadTitleData().GetValueOrDefault("LeaderboardSystem") ?? "{}");
+            return Math.Min((int?)systems?[system]?["maxUsersPerleaderboard"] ?? UsualRoom, MostRoom);
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
+        {
+            return UsualRoom; // He has written something else there.
+        }
     }
 }

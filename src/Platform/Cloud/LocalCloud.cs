@@ -282,7 +282,7 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
     {
         try
         {
-            return _handwritten[name] = files.ReadHandwritten(name) is { } text ? JsonNode.Parse(text)!.AsObject() : [];
+            return _handwritten[name] = files.ReadHandwritten(name) is { } text ? OutsideJson.Parse(text)!.AsObject() : [];
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException or NullReferenceException)
         {

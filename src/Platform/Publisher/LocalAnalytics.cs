@@ -28,7 +28,7 @@ public sealed class LocalAnalytics(EventLog log, Func<string?> readValues, Func<
         _valuesText = text;
         try
         {
-            _values = text is null ? null : JsonNode.Parse(text) as JsonObject;
+            _values = text is null ? null : OutsideJson.Parse(text) as JsonObject;
         }
         catch (JsonException e)
         {

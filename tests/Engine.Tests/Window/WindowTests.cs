@@ -27,16 +27,16 @@ public sealed class WindowTests : IDisposable
     [Fact]
     public void All_time_passes_also_while_a_frame_takes_long()
     {
-        var clock = new Stopwatch();
+        var clock = Stopwatch.StartNew();
         var began = 0.0;
         Play(frame =>
         {
             if (frame == 1)
-                (clock, began) = (Stopwatch.StartNew(), GameTime.RealNow);
+                began = GameTime.RealNow;
             else if (frame == 5)
                 Thread.Sleep(700);
             else if (frame == 10)
-                Assert.Equal(clock.Elapsed.TotalSeconds, GameTime.RealNow - began, 0.15);
+                Assert.InRange(GameTime.RealNow - began, 0.69, clock.Elapsed.TotalSeconds);
         });
     }
 

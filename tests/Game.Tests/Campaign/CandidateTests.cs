@@ -60,6 +60,23 @@ public sealed class CandidateTests : IDisposable
         m_game.Wait(0.2);
         Assert.Equal((1, CandidateState.Active, 0), Standing);
         Assert.Equal(paid, Points);
+        Assert.Equal(Candidates.GetSeatNameLocalized(1), CandidateDialog.instance.candidateProgressPanel.currentSeatText.Value);
+        Assert.Empty(m_game.Errors);
+    }
+
+    /// <summary>The lift after an ascension makes offices cost nothing while it goes up, so that nobody is paid for them. That wins none.</summary>
+    [Fact]
+    public void An_office_without_a_goal_cant_be_won()
+    {
+        Select("liberal_female");
+        Earn(100);
+        var goal = new Dictionary<string, object?> { ["stat"] = "election_goal", ["percent"] = -100 };
+        var lift = EffectManager.instance.ApplyEffect(new() { effectType = "MultiplyGameplayStat", effectOptions = goal }, "lift", 0)!;
+        Earn(100);
+        Assert.Equal((0, 0), (Candidates.electionGoal, Candidates.electionProgressPercent));
+        EffectManager.instance.RemoveEffect(lift);
+        Earn(Candidates.electionGoal - 200);
+        Assert.Equal(100, Candidates.electionProgressPercent);
         Assert.Empty(m_game.Errors);
     }
 

@@ -52,6 +52,7 @@ public sealed class ConfigManagerTests : IDisposable
     [Theory]
     [InlineData("""{"items":[{"type":"Sandwich"},{"name":"hat"}]}""", "0: type: ")]
     [InlineData("""{"items":[{"limit":null},{"name":"hat"}]}""", "0: limit: ")]
+    [InlineData("""{"items":[null,{"name":"hat"}]}""", "0: A value is missing.")]
     [InlineData("""{"items":[{"name":"hat"},{"name":"mug","effects":[{"effectType":[1]}]}]}""", "1: effects: 0: effectType: ")]
     public void An_entry_that_cannot_be_read_is_left_out(string json, string complaint)
     {

@@ -387,6 +387,7 @@ sealed class ContentCheck
             Text(GachaBoxManager.instance.LocalizeGachaBoxName(box.name));
             Text(GachaBoxManager.instance.LocalizeGachaBoxPullDescription(box.name));
             Expect(box.boxItems.Select(item => item.name).Distinct().Count() == box.boxItems.Count, "holds two things of one name");
+            Expect(box.boxItems.TrueForAll(item => item.count <= Chance.MOST_COPIES), "holds more than a box can");
             Expect(box.boxItems.TrueForAll(item => item is { count: > 0, rewards.Count: > 0, rarity: not GachaBoxItemRarity.None }), "holds something that nobody can get");
             // A promised draw never gives the last of them.
             var last = box.boxItems.FindLast(item => item.rarity != GachaBoxItemRarity.Common)?.rarity;
@@ -439,6 +440,7 @@ sealed class ContentCheck
         [typeof(GearBox)] = Rule<GearBox>(box =>
         {
             Text(LocalizationManager.instance.GetGearBoxName(box.name));
+            Expect(box.items.Values.All(copies => copies <= Chance.MOST_COPIES), "holds more than a box can");
             Expect(box.items.Count > 0 && box.items.All(item => item.Value > 0 && GearSystemManager.instance.TryGetGearItemByName(item.Key, out _)), "holds what there isn't");
         }),
         [typeof(SurpriseItem)] = Rule<SurpriseItem>(item =>

@@ -26,6 +26,8 @@ public class JsonUtilTests
     [InlineData(typeof(List<List<GearExchange>>), """[[{"type":"EPIC","amount":2}],null,[]]""", """[[{"type":"epic","amount":2}],null,[]]""")]
     [InlineData(typeof(List<DateTime>), """["2024-02-29T20:30:00+02:00","2024-02-29 20:30"]""", """["2024-02-29T18:30:00Z","2024-02-29T20:30:00Z"]""")]
     [InlineData(typeof(List<float?>), """[0.1,16777216,"Infinity",null]""", """[0.1,16777216,"Infinity",null]""")]
+    [InlineData(typeof(GearSystemContent), """{"gearComponents":null,"gearBoxes":[null,{"name":null}]}""",
+        """{"gearComponents":[],"gearBoxes":[{"name":"","items":{},"rarity":"none","completeItemList":[],"itemsAmount":0}]}""")]
     public void Config_fields_come_in_many_shapes(Type type, string json, string expected) =>
         Assert.Equal(expected, JsonUtil.Serialize(JsonUtil.Deserialize(json, type)));
 

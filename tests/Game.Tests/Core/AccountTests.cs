@@ -85,6 +85,49 @@ public sealed class AccountTests : DeviceTests
         Assert.Equal(1, Progress);
     }
 
+    /// <summary>The power failed after he had paid and before he got it.</summary>
+    [Fact]
+    public void What_a_guest_has_paid_for_comes_along_when_he_signs_in()
+    {
+        Take(Road.Embedded);
+        var home = Device().Start();
+        SignIn(home);
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_CANDIDATE_ELECTED, 3, GameMode.Default);
+        Progress = 1;
+        home.Quit();
+        var game = Device(home);
+        game.Now = home.Now.AddHours(1);
+        game.Start().Wait(1);
+        new SafeFile(DataFolder.File("store")).Write($"t1 {IAPManager.GetFullBundleName("war_chest")} 0 {UserManager.instance.payerNote}\n");
+        Preferences.SetText("publisherAccount", $"{MarravistaManager.instance.publisher.Accounts[0].Id}"); // As signing in does.
+        game.Kill().Start().Wait(3);
+        Assert.Equal((1, 25), (Progress, game.Amount(ResourceType.PREMIUM)));
+    }
+
+    [Fact]
+    public void What_the_sponsors_owe_somebody_reaches_nobody_else()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        SignIn(game);
+        var ida = MarravistaManager.instance.publisher.Account!;
+        AdManager.instance.DisplayOfferWall(null);
+        game.Wait(1).Tap("AdWallOffer/watchButton");
+        game.Wait(14).Tap("closeButton");
+        game.Wait(1);
+        game.Kill().Start();
+        Assert.Equal(0, GoldAfter(() => MarravistaManager.instance.publisher.SignUp("Gus")));
+        Assert.Equal(6, GoldAfter(() => MarravistaManager.instance.publisher.SignIn(ida)));
+
+        BigInteger GoldAfter(Action signIn)
+        {
+            signIn();
+            game.Wait(5).Start().Wait(100);
+            game.CloseDialogs();
+            return game.Wait(1).Amount(ResourceType.PREMIUM);
+        }
+    }
+
     /// <summary>It began without the backend, and seems to be the newer one.</summary>
     [Fact]
     public void A_new_game_gives_way_to_the_campaign_of_the_account()

@@ -70,6 +70,7 @@ public class LifecycleTests
     [InlineData("resources")]
     [InlineData("items")]
     [InlineData("investments")]
+    [InlineData("marravista")]
     public void A_feature_without_its_config_is_closed_and_the_player_is_told(string config)
     {
         using var game = new HeadlessGame();
@@ -122,6 +123,23 @@ public class LifecycleTests
         Assert.Same(downloads, DownloadManager.instance);
         Assert.Equal(8, UserManager.instance.GetCounter("kept", GameMode.Default));
         Assert.Contains("GameManager:HardRestart", LogManager.instance.GetBreadcrumbs());
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The screens of the old game would ask managers that have just begun for the time.</summary>
+    [Fact]
+    public void A_hard_restart_in_the_middle_of_a_switch_leaves_nobody_behind()
+    {
+        new HeadlessGame().Start().Dispose();
+        using var game = new HeadlessGame().Start();
+        game.SetLevel(15);
+        game.Wait(1);
+        var manager = GameManager.instance;
+        manager.StartStep(manager.SwitchModeToUserEvent(UserEventManager.instance.GetEligibleScheduleName()!));
+        manager.StartStep(manager.HardRestart(false));
+        game.Wait(1).Start();
+        Assert.NotSame(manager, GameManager.instance);
+        Assert.DoesNotContain(ManagerSingletons.instances, known => known == null); // Nor of the game that was closed before.
         Assert.Empty(game.Errors);
     }
 

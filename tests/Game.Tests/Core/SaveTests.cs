@@ -134,7 +134,7 @@ public class SaveTests
     public void A_part_that_cannot_be_read_costs_only_itself_where_there_is_no_older_copy()
     {
         using var game = new HeadlessGame();
-        File.WriteAllText(Save(game), $$"""{ "gameLogs": 7, "counters": { "{{Counter}}": 3 } }""");
+        File.WriteAllText(Save(game), $$"""{ "gameLogs": 7, "counters": { "clicks": null, "{{Counter}}": 3 }, "tags": [] }""");
         game.Start();
         Assert.Equal(3, Progress);
         Assert.True(game.Amount("Points") >= 10, "Nothing is left to begin with.");

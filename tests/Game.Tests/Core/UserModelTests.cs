@@ -132,7 +132,7 @@ public class UserModelTests
         Assert.Equal([5], user.spells!["rally"].endTimes!);
         Assert.Empty(user.investments!);
         Assert.Empty(user.items!);
-        Assert.Equal(["Error: Failed to deserialize UserModel.investments"], log.Lines);
+        Assert.StartsWith("Error: Failed to deserialize UserModel.investments", Assert.Single(log.Lines));
         Assert.Null(UserModel.UnPack(new Dictionary<string, string>()));
         Assert.True(UserReadOnlyModel.UnPack(new Dictionary<string, string> { ["isCheater"] = "true" })!.isCheater);
     }

@@ -37,4 +37,19 @@ public sealed class ShopSampleTests : IDisposable
         Assert.Equal("$700,000", Button("DiamondSponsor").priceText.Value);
         Assert.Empty(m_game.Errors);
     }
+
+    /// <summary>Buttons change only with the next frame, and there may be two fingers.</summary>
+    [Fact]
+    public void What_is_tapped_twice_at_once_is_given_and_paid_once()
+    {
+        var dialog = DialogManager.instance.StackDialog<GalleryShopDialog>()!;
+        dialog.Populate();
+        m_game.Give("Premium", 200);
+        m_game.Wait(1);
+        GalleryShopGridItem Cell(string item) => dialog.goods.CellOf<GalleryShopGridItem>(ItemManager.instance.GetItemConfig(item)!)!;
+        Cell("ChiefOfStaff").OnBuyClick();
+        Cell("ChiefOfStaff").OnBuyClick();
+        Cell("DiamondSponsor").OnBuyClick();
+        Assert.Equal((1, 0, 56), (m_game.Amount("ChiefOfStaff"), m_game.Amount("DiamondSponsor"), m_game.Amount("Premium")));
+    }
 }

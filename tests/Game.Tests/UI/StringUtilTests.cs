@@ -1,3 +1,4 @@
+using Bandwagon.Engine;
 using Xunit;
 
 namespace Quillfen.Tests;
@@ -18,8 +19,11 @@ public class StringUtilTests
     [InlineData("-25", true, "+25%")]
     [InlineData("0", true, "0%")]
     [InlineData("more", false, "more")]
-    public void A_change_is_a_percentage_up_to_twice_as_much(string percent, bool isLess, string expected) =>
+    public void A_change_is_a_percentage_up_to_twice_as_much(string percent, bool isLess, string expected)
+    {
+        using var world = new World(); // Where the player's settings are asked for.
         Assert.Equal(expected, StringUtil.FormatChange(percent, isLess));
+    }
 
     [Theory]
     [InlineData(0, 2, false, "0")]

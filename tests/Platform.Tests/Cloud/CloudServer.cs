@@ -49,6 +49,9 @@ public sealed class CloudServer : IDisposable
     /// <summary>What happens to the next questions, by call; one after the other.</summary>
     public ConcurrentDictionary<string, ConcurrentQueue<Trouble>> Troubles { get; } = [];
 
+    /// <summary>Changes what the backend answers, by call.</summary>
+    public ConcurrentDictionary<string, Action<JsonNode>> Slips { get; } = [];
+
     public void Expect(string call, params Trouble[] troubles) => Troubles[call] = new ConcurrentQueue<Trouble>(troubles);
 
     public void Dispose()
@@ -124,7 +127,10 @@ public sealed class CloudServer : IDisposable
         try
         {
             var answer = ((dynamic)_cloud).Answer((dynamic)request, ticket);
-            return Write(200, "OK", new JsonObject { ["code"] = 200, ["status"] = "OK", ["data"] = JsonSerializer.SerializeToNode((object)answer) }.ToJsonString());
+            var data = JsonSerializer.SerializeToNode((object)answer)!;
+            if (Slips.TryGetValue(call, out var slip))
+                slip(data);
+            return Write(200, "OK", new JsonObject { ["code"] = 200, ["status"] = "OK", ["data"] = data }.ToJsonString());
         }
         catch (CloudException e)
         {

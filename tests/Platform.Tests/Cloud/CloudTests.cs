@@ -71,6 +71,35 @@ public abstract class CloudTests
         Assert.Equal("true", Title()["AppDown"]);
     }
 
+    [Theory]
+    [InlineData("""{ "v2": { "maxUsersPerleaderboard": 20 } }""", 20)]
+    [InlineData("""{ "v2": { "maxUsersPerleaderboard": 2147483647 } }""", 1000)]
+    [InlineData("""{ "v2": { "maxUsersPerleaderboard": "many" } }""", 50)]
+    [InlineData("\"v2\"", 50)]
+    public void A_board_is_as_long_as_he_says_if_that_makes_sense(string system, int length)
+    {
+        var ticket = LogIn("phone", create: true).SessionTicket;
+        _files.Handwritten["title.json"] = $$"""{ "LeaderboardSystem": {{system}} }""";
+        var arguments = new JsonObject { ["leaderboard_name"] = "fair1", ["value"] = 32_574_000 };
+        Cloud.Answer(new ExecuteCloudScript("PushEventScore", arguments), ticket);
+        _now = _now.AddDays(2);
+        var board = Cloud.Answer(new ExecuteCloudScript("PullEventLeaderboard", arguments), ticket).FunctionResult!["value"]!;
+        Assert.Equal(length, JsonNode.Parse((string)board!)!.AsArray().Count / 2);
+    }
+
+    /// <summary>What cannot be read may still be mended by hand.</summary>
+    [Fact]
+    public void A_gift_waits_while_the_players_inbox_is_damaged()
+    {
+        LogIn("phone", create: true);
+        const string Damaged = """{ "items": { "1": """;
+        Cloud.Answer(new UpdateUserData(new Dictionary<string, string> { ["inbox"] = Damaged }, null), LogIn("phone").SessionTicket);
+        _files.Handwritten["inbox.json"] = """{ "items": { "100": { "type": "AdminItem" } } }""";
+        Assert.Equal(Damaged, LogIn("phone").InfoResultPayload.UserData!["inbox"].Value);
+        Cloud.Answer(new UpdateUserData(null, ["inbox"]), LogIn("phone").SessionTicket);
+        Assert.Contains("100", LogIn("phone").InfoResultPayload.UserData!["inbox"].Value);
+    }
+
     [Fact]
     public void A_gift_arrives_once_however_often_the_player_logs_in_and_only_where_it_was_sent()
     {
@@ -197,6 +226,23 @@ public sealed class HostedCloudTests : CloudTests, IDisposable
     private readonly List<IDisposable> _open = [];
 
     private CloudServer Server => _open.OfType<CloudServer>().Last();
+
+    [Fact]
+    public void A_null_in_an_answer_is_as_if_it_werent_there()
+    {
+        var ticket = LogIn("phone", create: true).SessionTicket;
+        Server.Slips["LoginWithCustomID"] = answer =>
+        {
+            answer["InfoResultPayload"]!["UserData"] = JsonNode.Parse("""{ "user": null, "inbox": { "Value": "{}" } }""");
+            answer["InfoResultPayload"]!["TitleData"]!["AppDown"] = null;
+        };
+        var login = LogIn("phone").InfoResultPayload;
+        Assert.Equal("inbox", Assert.Single(login.UserData!).Key);
+        Assert.Empty(login.TitleData!);
+        Server.Slips["GetLeaderboard"] = answer => answer["Leaderboard"] = JsonNode.Parse("""[null, { "PlayFabId": null, "StatValue": 3 }, null]""");
+        var row = Assert.Single(Cloud.Answer(new GetLeaderboard("offices", 0, 10), ticket).Leaderboard);
+        Assert.Equal(("", 3), (row.PlayFabId, row.StatValue));
+    }
 
     /// <summary>A lost answer doesn't undo what was asked; the next question finds the backend as if nothing had been.</summary>
     [Theory]

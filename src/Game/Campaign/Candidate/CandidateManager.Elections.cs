@@ -88,8 +88,8 @@ public sealed partial class CandidateManager
         if (Find<ElectionGoalStat>(StatConstants.STAT_ELECTION_GOAL) is not { } goal)
             return;
         m_electionProgressIsDirty = false;
-        // An effect may make an election free.
-        electionProgressPercent = goal.statValue.IsZero ? 100 : BigIntegerUtil.CalculatePercent(candidate.progress, goal.statValue, 5);
+        // An effect may take the goal away for a moment. Then there is nothing to win.
+        electionProgressPercent = goal.statValue.IsZero ? 0 : BigIntegerUtil.CalculatePercent(candidate.progress, goal.statValue, 5);
     }
 
     // ---- The election ----
@@ -184,6 +184,8 @@ public sealed partial class CandidateManager
         ReadyNextElection();
         if (candidateState == CandidateState.GettingReady) // The candidate's page begins the next one by itself.
             StartNextElection();
+        if (CandidateDialog.instance != null)
+            CandidateDialog.instance.ShowOffice();
     }
 
     // ---- Levels ----

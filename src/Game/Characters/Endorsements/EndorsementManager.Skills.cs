@@ -25,7 +25,7 @@ public sealed partial class EndorsementManager
             Log.Warning(trouble);
             return false;
         }
-        using var purchase = Transaction.TryBegin("Endorsement");
+        using var purchase = Transaction.TryBeginPurchase("Endorsement");
         if (purchase == null || GetEndorsementSkills() is not { } skills)
             return false;
         var endorsement = GetEndorsementConfigBySkill(skill!.name)!;

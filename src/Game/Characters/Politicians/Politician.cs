@@ -89,7 +89,7 @@ public sealed class Politician
     /// <summary>Sells the next level. False if it can't be paid, or while something else is under way.</summary>
     public bool Promote()
     {
-        using var promotion = Transaction.TryBegin(nameof(Promote));
+        using var promotion = Transaction.TryBeginPurchase(nameof(Promote));
         if (promotion == null || !CheckIfCanBuyUpgrade())
             return false;
         promotion.Commit(() =>

@@ -21,7 +21,7 @@ public abstract class ManagerSingleton<T> : Manager where T : ManagerSingleton<T
             {
                 // Known before its creation hook runs, so that a manager may be asked for from there.
                 m_instance = manager;
-                ManagerSingletons.instances.Add(manager);
+                ManagerSingletons.Add(manager);
             });
             return m_instance!;
         }

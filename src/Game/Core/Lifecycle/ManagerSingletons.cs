@@ -5,6 +5,13 @@ public static class ManagerSingletons
 {
     public static readonly List<Component> instances = [];
 
+    /// <summary>Those of a game that was closed in the same program, as tests do, are forgotten.</summary>
+    public static void Add(Component manager)
+    {
+        instances.RemoveAll(earlier => earlier == null);
+        instances.Add(manager);
+    }
+
     /// <summary>Destroys them all but for the exceptions, and forgets them, the exceptions included.</summary>
     public static void DestroyAllInstances(bool immediate, IReadOnlyCollection<Component>? exceptions = null)
     {

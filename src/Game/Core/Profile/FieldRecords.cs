@@ -6,7 +6,7 @@ static class FieldRecords
     public static Dictionary<string, string> Pack<T>(T? model) where T : BaseModel =>
         model == null ? [] : typeof(T).GetFields().ToDictionary(field => field.Name, field => JsonUtil.Serialize(field.GetValue(model)));
 
-    /// <summary>A new model with the fields that the records name. One that cannot be read is logged and costs only itself.</summary>
+    /// <summary>A new model with the fields that the records name. A value that cannot be read is logged and costs only itself.</summary>
     public static T? UnPack<T>(IReadOnlyDictionary<string, string>? records) where T : BaseModel, new()
     {
         if (records == null || records.Count == 0)
@@ -22,13 +22,14 @@ static class FieldRecords
 
     static void Read(BaseModel model, string field, Type type, string text)
     {
+        void Tell(string trouble) => Log.Error($"Failed to deserialize {model.GetType().Name}.{field}: {trouble}");
         try
         {
-            ReflectionUtil.SetFieldOrPropertyValue(model, field, JsonUtil.Deserialize(text, type));
+            ReflectionUtil.SetFieldOrPropertyValue(model, field, JsonUtil.Salvage(text, type, Tell));
         }
-        catch (Exception)
+        catch (Exception failure)
         {
-            Log.Error($"Failed to deserialize {model.GetType().Name}.{field}");
+            Tell(failure.Message);
         }
     }
 }

@@ -1,7 +1,10 @@
+using System.Globalization;
+
 namespace Quillfen;
 
 /// <summary>
-/// Notes which payments of store and sponsors the player has received, by their own ids. They may deliver one again, as when their record was damaged.
+/// Whose the payments of store and sponsors are, and which of them the player has received, by their own ids. They may deliver one again, as when their record
+/// was damaged.
 /// </summary>
 public sealed partial class UserManager
 {
@@ -9,6 +12,29 @@ public sealed partial class UserManager
 
     /// <summary>How many are remembered: far more than could be delivered again. A number and not an age, since a clock can leap.</summary>
     const int RECEIVED_COUNT = 200;
+
+    /// <summary>An account's id follows. Kept on this device: the account that its guest has signed in to.</summary>
+    const string GUEST_BECAME = "guestBecame_";
+
+    /// <summary>Store and sponsors keep it with what they owe: the beginning of the campaign, and the account.</summary>
+    public string payerNote => $"{campaignMark}/{SessionManager.instance.account.id}";
+
+    static string campaignMark => TimeManager.instance.GetGlobalCreatedAtTime().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>What a guest has earned or paid for comes along to the account that he signs in to.</summary>
+    public static void NoteSignIn(string guestId, string accountId) => LocalStorage.Set(GUEST_BECAME + guestId, accountId);
+
+    public static bool IsOfThisCampaign(string payerNote) => payerNote.Split('/')[0] == campaignMark;
+
+    /// <summary>
+    /// One of the two is enough: an account can begin a new campaign, and a campaign can move to a new account. Old notes lack the account, or both.
+    /// </summary>
+    public static bool IsPayer(string payerNote)
+    {
+        var mine = SessionManager.instance.account.id;
+        return payerNote == "" || IsOfThisCampaign(payerNote)
+            || payerNote.Split('/') is [_, { Length: > 0 } account] && (account == mine || LocalStorage.Get(GUEST_BECAME + account, "") == mine);
+    }
 
     public bool HasReceived(string paymentId) => GetTimers(GameMode.Default)?.ContainsKey(RECEIVED_TIMER + paymentId) == true;
 

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Bandwagon.Platform;
 
 namespace Quillfen;
 
@@ -71,7 +72,7 @@ sealed class RecordMerge
     {
         try
         {
-            return string.IsNullOrEmpty(inbox) || JsonNode.Parse(inbox).Member("items") is JsonObject;
+            return string.IsNullOrEmpty(inbox) || OutsideJson.Parse(inbox).Member("items") is JsonObject;
         }
         catch (JsonException)
         {
@@ -84,7 +85,7 @@ sealed class RecordMerge
     {
         try
         {
-            return JsonNode.Parse(inbox ?? "{}").Member("items") as JsonObject ?? [];
+            return OutsideJson.Parse(inbox ?? "{}").Member("items") as JsonObject ?? [];
         }
         catch (JsonException)
         {

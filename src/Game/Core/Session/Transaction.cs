@@ -27,6 +27,9 @@ public sealed class Transaction : IDisposable
         return null;
     }
 
+    /// <summary>The same for what costs something. In an event that is over nothing is sold, also to whoever was asked before its end.</summary>
+    public static Transaction? TryBeginPurchase(string name) => UserEventManager.instance.IsOver() ? null : TryBegin(name);
+
     /// <summary>
     /// Makes the whole change and saves it at once. Ask before whether it is possible, for it can't be taken back.
     /// <paramref name="onSaved"/> is called when it is on the disk: inside this call, unless the disk refuses for now.

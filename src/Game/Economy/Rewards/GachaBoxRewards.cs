@@ -11,7 +11,7 @@ sealed class PoliticianGachaBoxPullReward : RewardKind
     {
         var (boxes, pulled) = (GachaBoxManager.instance, false);
         if (RewardHelper.GetPoliticianPullRewardName(reward) is { Length: > 0 } box)
-            pulled = boxes.PullGachaBox(boxes.GetGachaBoxConfig(box), RewardHelper.GetGachaBoxPullRewardAmount(reward), false, false);
+            pulled = boxes.PullGachaBox(boxes.GetGachaBoxConfig(box), LimitDraws(RewardHelper.GetGachaBoxPullRewardAmount(reward)), false, false);
         else
             Log.Warning("Invalid or null Gacha Box Name");
         RewardHelper.GachaPullRewardEnd();

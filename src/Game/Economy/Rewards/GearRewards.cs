@@ -24,7 +24,7 @@ abstract class GearReward : RewardKind
             return false;
         }
         var pieces = new List<GearComponent>();
-        for (var draws = Int(reward); draws > 0; draws--)
+        for (var draws = LimitDraws(Int(reward)); draws > 0; draws--)
         {
             if (TryGet(source, out var piece) && piece != null)
                 pieces.Add(piece);

@@ -90,6 +90,15 @@ class RewardKind
     /// <summary>A whole number that must be there, else 0.</summary>
     protected static int Int(RewardConfig reward) => reward.parameters == null ? 0 : DictParserUtil.ParseInt(reward.parameters);
 
+    /// <summary>Nobody is ever given more draws at once. An operator's slip would keep the game busy for hours.</summary>
+    protected static int LimitDraws(int draws)
+    {
+        const int MOST = 1000;
+        if (draws > MOST)
+            Log.Error($"{draws} draws at once are a slip. The player gets {MOST}.");
+        return Math.Min(draws, MOST);
+    }
+
     protected static string Digits(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     protected static string Grouped(long number) => StringUtil.AddCommasAtThousands(number);

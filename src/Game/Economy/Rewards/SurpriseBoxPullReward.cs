@@ -32,7 +32,7 @@ sealed class SurpriseBoxPullReward : RewardKind
             box = FIRST_BOX;
         }
         var items = new List<SurpriseItem>();
-        for (var pulls = RewardHelper.GetSurpriseBoxPullAmount(reward); pulls > 0; pulls--)
+        for (var pulls = LimitDraws(RewardHelper.GetSurpriseBoxPullAmount(reward)); pulls > 0; pulls--)
         {
             if (SurpriseBoxesManager.instance.TryToPull(box, out var item) && item != null)
                 items.Add(item);

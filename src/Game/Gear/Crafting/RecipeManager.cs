@@ -39,7 +39,7 @@ public abstract class RecipeManager<T> : ManagerSingleton<T>, IRecipeBook where 
             return false;
         }
         var (recipe, report, isCrafted) = (recipeConfig!, CreateReport(recipeConfig!), false);
-        using (var craft = Transaction.TryBegin(nameof(CraftRecipe)))
+        using (var craft = Transaction.TryBeginPurchase(nameof(CraftRecipe)))
             craft?.Commit(() => isCrafted = RewardHelper.GiveAtOnce(recipe.rewards, count) && CostHelper.DeductCosts(recipe.costs, count));
         if (!isCrafted)
             return false;

@@ -79,7 +79,7 @@ public sealed partial class AdManager
     {
         LogManager.instance.AddBreadcrumb("AdManager:DisplayOfferWall:" + shopItem?.name);
         m_ads.SetConsent(UserConsentMessagingManager.HasUserGrantedConsent());
-        m_ads.ShowOfferWall();
+        m_ads.ShowOfferWall(users.payerNote);
     }
 
     public void PollOfferwallForCredits()
@@ -167,15 +167,18 @@ public sealed partial class AdManager
             m_shownCredits.Remove(shown);
             GrantCredit(shown.Credit);
         }
-        if (m_OfferCreditQueue.TryDequeue(out var credit))
+        if (m_OfferCreditQueue.TryDequeue(out var credit) && UserManager.IsPayer(credit.Note))
             ProcessOfferwallCredit(credit);
     }
 
     void ProcessOfferwallCredit(AdsCredit credit) =>
         m_shownCredits.Add((credit, Tell("AlertMessage_OfferWallCreditComplete", new() { ["premiumCount"] = $"{credit.Credits}" })));
 
+    /// <summary>Somebody else may have signed in while it was being told. Then the sponsors keep it for who has earned it.</summary>
     void GrantCredit(AdsCredit credit)
     {
+        if (!UserManager.IsPayer(credit.Note))
+            return;
         List<RewardConfig> rewards =
         [
             new() { type = RewardType.Resource, parameters = new() { ["resourceType"] = ResourceType.PREMIUM, ["resourceAmount"] = (long)credit.Credits } },

@@ -52,7 +52,7 @@ public sealed partial class EnchantmentManager : ManagerSingleton<EnchantmentMan
     /// <summary>Pays, and raises the worn item by a level. Answers whether it did.</summary>
     public bool LevelUpItem(List<CostConfig> costs)
     {
-        using var craft = Transaction.TryBegin(nameof(LevelUpItem));
+        using var craft = Transaction.TryBeginPurchase(nameof(LevelUpItem));
         var isRaised = false;
         craft?.Commit(() =>
         {

@@ -8,7 +8,7 @@ public sealed partial class GachaBoxManager
     /// <summary>Draws that the player has asked for.</summary>
     public void BuyPulls(GachaBoxConfig? box, int count)
     {
-        using var purchase = Transaction.TryBegin(nameof(BuyPulls));
+        using var purchase = Transaction.TryBeginPurchase(nameof(BuyPulls));
         purchase?.Commit(() => PullGachaBox(box, count, isFree: false, nonCommonPull: false));
     }
 

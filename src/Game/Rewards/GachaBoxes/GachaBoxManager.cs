@@ -148,7 +148,7 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
     public void ComputeAllTotalPulls()
     {
         foreach (var box in gachaBoxConfigsByName.Values)
-            totalPullsByName[box.name] = box.boxItems.Sum(item => item.count);
+            totalPullsByName[box.name] = box.boxItems.Sum(item => item.GetCopies());
     }
 
     /// <summary>Makes the records of all boxes, so that whoever only reads changes nothing.</summary>
@@ -165,7 +165,7 @@ public sealed partial class GachaBoxManager : ManagerSingleton<GachaBoxManager>
     }
 
     internal static int GetPullsLeft(GachaBoxItemConfig? item, GachaBoxModel? gachaBox) =>
-        item == null || gachaBox == null ? 0 : Math.Max(item.count - (gachaBox.pulledItems?.GetValueOrDefault(item.name) ?? 0), 0);
+        item == null || gachaBox == null ? 0 : Math.Max(item.GetCopies() - (gachaBox.pulledItems?.GetValueOrDefault(item.name) ?? 0), 0);
 
     static string LocalizeNamed(string prefix, string gachaBoxRawName)
     {

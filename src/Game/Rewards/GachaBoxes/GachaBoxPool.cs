@@ -13,7 +13,7 @@ sealed class GachaBoxPool
     {
         m_entries = box.boxItems.ConvertAll(item => new Entry(item)
         {
-            left = box.type == GachaBoxType.Unlimited ? (long)draws * item.count : GachaBoxManager.GetPullsLeft(item, record),
+            left = box.type == GachaBoxType.Unlimited ? (long)draws * item.GetCopies() : GachaBoxManager.GetPullsLeft(item, record),
         });
         total = m_entries.Sum(entry => entry.left);
     }

@@ -54,5 +54,8 @@ public sealed class GachaBoxItemConfig : IComparable
     public List<RewardConfig> rewards = [];
     public int max_level;
 
+    /// <summary>The count, unless it is a slip.</summary>
+    public int GetCopies() => Math.Clamp(count, 0, Chance.MOST_COPIES);
+
     public int CompareTo(object? other) => other == null ? 1 : rarity.CompareTo(((GachaBoxItemConfig)other).rarity);
 }

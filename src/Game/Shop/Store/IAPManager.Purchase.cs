@@ -45,7 +45,7 @@ public sealed partial class IAPManager : IStoreListener
             DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetText("AlertMessage_NoRoomForBundle"), null);
             return false;
         }
-        if (Transaction.TryBegin("Purchase") is not { } transaction)
+        if (Transaction.TryBeginPurchase("Purchase") is not { } transaction)
             return false;
         m_pendingPurchase = new IAPPurchase(bundle, context, callback) { transaction = transaction };
         AnalyticsHelper.TrackStartPurchase(bundle, context, 1);
@@ -121,7 +121,8 @@ public sealed partial class IAPManager : IStoreListener
     {
         while (m_pendingProvisionQueue.Count > 0)
         {
-            yield return Wait.Until(() => GameManager.IsReady() && GameManager.instance.transaction == null && m_pendingPurchase == null);
+            yield return Wait.Until(() => GameManager.IsReady() && GameManager.instance.transaction == null && m_pendingPurchase == null
+                && !UserEventManager.instance.IsOver());
             var delivered = m_pendingProvisionQueue.Dequeue();
             // The mode may have changed since it came.
             if (FindPaidBundle(delivered) is not { } bundle)

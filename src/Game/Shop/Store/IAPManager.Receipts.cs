@@ -1,4 +1,3 @@
-using System.Globalization;
 using Bandwagon.Platform;
 
 namespace Quillfen;
@@ -9,17 +8,15 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class IAPManager
 {
-    /// <summary>Whose a purchase is: the beginning of the campaign and the account, and the run of the event.</summary>
-    static string receiptNote => $"{playerMark}/{SessionManager.instance.account.id} {currentRun}".TrimEnd();
-
-    static string playerMark => TimeManager.instance.GetGlobalCreatedAtTime().ToString(CultureInfo.InvariantCulture);
+    /// <summary>Whose a purchase is, and the run of the event.</summary>
+    static string receiptNote => $"{UserManager.instance.payerNote} {currentRun}".TrimEnd();
 
     static string currentRun => UserEventManager.instance.GetActivatedScheduleName() ?? "";
 
     /// <summary>Gives purchases that the profile lacks, as when it was restored from an older copy. Receipts of those that it has can be forgotten.</summary>
     void FindLostPurchases(IStore store)
     {
-        foreach (var receipt in store.Receipts.Where(receipt => ReadNote(receipt).Mark == playerMark))
+        foreach (var receipt in store.Receipts.Where(receipt => UserManager.IsOfThisCampaign(ReadNote(receipt).Payer)))
         {
             if (UserManager.instance.HasReceived(receipt.TransactionId))
                 store.Forget(receipt.TransactionId);
@@ -33,9 +30,8 @@ public sealed partial class IAPManager
     /// </summary>
     IAPBundleConfig? FindPaidBundle(StorePurchase purchase)
     {
-        var (mark, account, run) = ReadNote(purchase);
-        // One of the two is enough: an account can begin a new campaign, and a campaign can move to a new account. Old notes lack the account, or both.
-        if (mark != "" && mark != playerMark && (account == "" || account != SessionManager.instance.account.id))
+        var (payer, run) = ReadNote(purchase);
+        if (!UserManager.IsPayer(payer))
             return null;
         if (run == currentRun)
         {
@@ -52,12 +48,8 @@ public sealed partial class IAPManager
         return sold?.rewards.TrueForAll(HasHome) == true ? sold : FindGold(sold?.realMoneyValue ?? 0);
     }
 
-    static (string Mark, string Account, string Run) ReadNote(StorePurchase purchase)
-    {
-        var words = purchase.Note.Split(' ', 2);
-        var payer = words[0].Split('/', 2);
-        return (payer[0], payer is [_, var account] ? account : "", words is [_, var run] ? run : "");
-    }
+    static (string Payer, string Run) ReadNote(StorePurchase purchase) =>
+        purchase.Note.Split(' ', 2) is [var payer, var run] ? (payer, run) : (purchase.Note, "");
 
     /// <summary>What is no longer sold was paid for all the same.</summary>
     static IAPBundleConfig? FindBundle(IAPConfig? from, string productId) => from?.bundles.Concat(from.retiredBundles).FirstOrDefault(bundle => bundle.productId == productId);

@@ -22,7 +22,8 @@ public sealed class StoreSheet : Component
 
     public static void Ask(StoreProduct product, Action<StoreAnswer> answer) => Template.Get(nameof(StoreSheet)).Build<StoreSheet>().Show(product, answer);
 
-    public void OnBuyClick() => Answer(StoreAnswer.Buy);
+    /// <summary>What belongs to an event would be gone with it.</summary>
+    public void OnBuyClick() => Answer(UserEventManager.instance.IsOver() ? StoreAnswer.Cancel : StoreAnswer.Buy);
 
     public void OnCancelClick() => Answer(StoreAnswer.Cancel);
 

@@ -19,7 +19,7 @@ public sealed class FeatureHUDButtonsPanel : Component
     public SceneObject leftColumn = null!;
     public SceneObject rightColumn = null!;
 
-    /// <summary>Names of the buttons from top to bottom. Those whose feature isn't built yet leave no gap.</summary>
+    /// <summary>Names of the buttons from top to bottom. One without a template leaves no gap.</summary>
     public string[] left = [];
     public string[] right = [];
 

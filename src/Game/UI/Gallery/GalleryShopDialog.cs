@@ -39,12 +39,16 @@ public sealed class GalleryShopGridItem : Component
 
     public void OnBuyClick()
     {
-        using var purchase = Transaction.TryBegin("Purchase");
-        purchase?.Commit(() =>
+        using var purchase = Transaction.TryBeginPurchase("Purchase");
+        // Another tap of this frame may have bought the thing, or spent the money.
+        if (!ItemManager.instance.HasItem(m_item.name) && ResourceManager.instance.HasResourceAmount(m_resource, cost))
         {
-            if (ItemManager.instance.SetItemCount(m_item, 1, applyEffect: true))
-                ResourceManager.instance.ModifyResource(m_resource, -cost);
-        });
+            purchase?.Commit(() =>
+            {
+                if (ItemManager.instance.SetItemCount(m_item, 1, applyEffect: true))
+                    ResourceManager.instance.ModifyResource(m_resource, -cost);
+            });
+        }
         Populate(m_item, m_resource);
     }
 
