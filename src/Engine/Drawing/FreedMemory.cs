@@ -17,6 +17,7 @@ public static partial class FreedMemory
     public static void GiveBack()
     {
         LightPicture.Forget(Unused);
+        OnePicture.ForgetSpare();
         Desktop.Window?.ForgetUnseen();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         Ask(() => Trim(0));

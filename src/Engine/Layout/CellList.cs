@@ -13,7 +13,7 @@ public sealed class CellList : Component
     private const float GlideSeconds = 0.25f;
 
     /// <summary>What making cells may take of a frame.</summary>
-    private static readonly long s_share = Stopwatch.Frequency / 200;
+    private static readonly long s_share = Stopwatch.Frequency / 300;
 
     private readonly List<Entry> _entries = [];
     private Action<SceneObject, object> _show = (_, _) => { };

@@ -10,19 +10,15 @@ public static class Motions
     }
 
     /// <summary>Lets it spring up from half its size.</summary>
-    public static Tween SpringIn(this SceneObject o, float seconds)
+    public static Tween SpringIn(this SceneObject o, float seconds) => o.MovePicture(seconds, (picture, share) =>
     {
-        var picture = o.GetComponent<OnePicture>() ?? o.AddComponent<OnePicture>();
-        Show(0);
-        return Tween.Value(o, 0, 1, seconds, Show, null, "scale");
+        o.Scale = new Vector2(0.5f + (Ease.OutBack(share) / 2));
+        picture.Color = SKColors.White.WithAlpha((byte)(Math.Min(share * 3, 1) * 255));
+    });
 
-        void Show(float share)
-        {
-            picture.Enabled = share < 1;
-            o.Scale = new Vector2(0.5f + (Ease.OutBack(share) / 2));
-            picture.Color = SKColors.White.WithAlpha((byte)(Math.Min(share * 3, 1) * 255));
-        }
-    }
+    /// <summary>Lets it glide to its size from a part or a multiple of it, in width and height.</summary>
+    public static Tween ResizeFrom(this SceneObject o, Vector2 scale, float seconds) =>
+        o.MovePicture(seconds, (_, share) => o.Scale = Vector2.Lerp(scale, Vector2.One, Ease.OutExpo(share)));
 
     public static Tween MoveTo(this SceneObject o, Vector2 position, float seconds, Curve? curve = null)
     {
@@ -51,4 +47,18 @@ public static class Motions
         Tween.Value(graphic, 1, 0, seconds, share => graphic.Wash = color.WithAlpha((byte)(color.Alpha * share)), Ease.OutQuad, "wash");
 
     public static void CancelMotions(this SceneObject o) => Tween.CancelAll(o);
+
+    /// <summary>As one picture until it is done: see <see cref="OnePicture"/>.</summary>
+    private static Tween MovePicture(this SceneObject o, float seconds, Action<OnePicture, float> show)
+    {
+        var picture = o.GetComponent<OnePicture>() ?? o.AddComponent<OnePicture>();
+        Show(0);
+        return Tween.Value(o, 0, 1, seconds, Show, null, "scale");
+
+        void Show(float share)
+        {
+            picture.Enabled = share < 1;
+            show(picture, share);
+        }
+    }
 }

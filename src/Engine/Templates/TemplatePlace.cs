@@ -69,6 +69,14 @@ internal sealed class TemplatePlace
         }
     }
 
+    /// <summary>Makes it stand as if no key said anything.</summary>
+    public static void Clear(SceneObject o)
+    {
+        (o.AnchorMin, o.AnchorMax, o.Pivot) = (Vector2.Zero, Vector2.One, new Vector2(0.5f));
+        (o.Size, o.Position, o.Scale, o.Rotation) = (default, default, Vector2.One, 0);
+        (o.MinSize, o.Grow, o.FitWidth, o.FitHeight, o.IgnoresLayout) = (default, 0, false, false, false);
+    }
+
     /// <summary>What puts an object there.</summary>
     public IEnumerable<Action<SceneObject>> Setters()
     {

@@ -9,6 +9,9 @@ public static class StageFit
     /// <summary>What is always seen whole; the window may show more of it at the sides.</summary>
     public static Vector2 Page { get; } = new(540, 960);
 
+    /// <summary>How many pages have room beside each other on a stage of this width.</summary>
+    public static int PagesIn(float width) => (int)((width + 1) / Page.X);
+
     /// <summary>Size of the stage in a window of this size, in whatever unit.</summary>
     public static Vector2 Of(Vector2 window)
     {

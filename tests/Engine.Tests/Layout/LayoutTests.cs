@@ -16,6 +16,10 @@ public sealed class LayoutTests : Stage
         { s => (s.Direction, s.Justify, s.Spacing) = (Direction.Right, Align.Centre, 10), "50,20 40,20", "50,40,50,20 110,40,40,20" },
         { s => (s.Direction, s.Spacing) = (Direction.Right, 10), "50,20 0,20,1 20,20,3", "0,40,50,20 60,40,27.5,20 97.5,40,102.5,20" },
         { s => s.Spacing = 10, "10,80,1 10,80,1", "95,0,10,80 95,90,10,80" },
+        { s => (s.Columns, s.Spacing, s.Align) = (2, 10, Align.Stretch), "0,20 0,30 0,40", "0,0,95,30 105,0,95,30 52.5,40,95,40" },
+        { s => (s.Columns, s.Padding) = (3, new Vector4(10, 5, 40, 0)), "0,20 0,30 0,10 0,40 0,40",
+            "10,10,50,20 60,5,50,30 110,15,50,10 35,35,50,40 85,35,50,40" },
+        { s => (s.Columns, s.Align) = (2, Align.Start), "0,20 0,50 0,10 0,20 0,30", "0,0,100,20 100,0,100,50 0,20,100,10 0,30,100,20 50,50,100,30" },
     };
 
     public static TheoryData<Action<Grid>, int, string> Grids => new()

@@ -20,6 +20,24 @@ public sealed class PlaceTests : Stage
         Assert.Equal(new SKRect(915, 854, 965, 914), corner.StageRect);
     }
 
+    /// <summary>What its line says of a wide window holds there, and everything else as always.</summary>
+    [Theory]
+    [InlineData("at=top size=100,50 pos=0,20 wide.pos=300,10", "220,20,100,50", "1060,10,100,50")]
+    [InlineData("wide.pos=300,10 at=top size=100,50 pos=0,20", "220,20,100,50", "1060,10,100,50")]
+    [InlineData("fill=10,20,30,40 wide.at=left wide.size=100,*", "10,20,500,900", "0,0,100,960")]
+    [InlineData("at=top-left size=100 rotate=90 pos=110,5 wide.rotate=0 wide.fill=on", "10,5,100,100", "110,5,1620,960")]
+    public void A_wide_window_may_have_another_place_for_something(string keys, string narrow, string wide)
+    {
+        var thing = Template.Of($"thing {keys}").Build();
+        foreach (var (width, box) in new[] { (540, narrow), (1620, wide), (540, narrow), (1620, wide) })
+        {
+            World.StageSize = new Vector2(width, 960);
+            Frames();
+            var place = thing.StageRect;
+            Assert.Equal(box, FormattableString.Invariant($"{place.Left:0},{place.Top:0},{place.Width:0},{place.Height:0}"));
+        }
+    }
+
     [Fact]
     public void A_box_follows_its_content_through_all_that_fit_it()
     {

@@ -146,6 +146,7 @@ public sealed class TemplateTests : IDisposable
     [InlineData("A\n\n  b Text colour=red", "T.ui:3: no component here has a \"colour\" (Text)")]
     [InlineData("A Text color=reddish", "T.ui:1: color can't be \"reddish\", it is a SKColor")]
     [InlineData("A size=wide", "T.ui:1: size can't be \"wide\"")]
+    [InlineData("A wide.size=wide", "T.ui:1: wide.size can't be \"wide\"")]
     [InlineData("A .nonsense", "T.ui:1: the theme has no set .nonsense")]
     [InlineData("A\n  b @Nonsense", "T.ui:2: there is no template Nonsense")]
     [InlineData("A\n  b @T", "T.ui:2: template T would contain itself")]

@@ -82,6 +82,8 @@ public sealed class ToasterTests : IDisposable
         Assert.All([bar.pointsLabel.Object, bar.incomeLabel.Object, bar.buyAmountContainer], counter =>
             Assert.False(Window.Object.StageRect.IntersectsWith(counter.StageRect), counter.Name));
         Assert.InRange(Window.Object.StageRect.Left, 0, m_game.World.StageSize.X);
+        Window.Object.Rotation = 90;
+        Assert.False(Window.Object.StageRect.IntersectsWith(ToasterManager.instance.toasterPanel!.StageRect), "It hangs upright in view.");
     }
 
     static void Tap(Vector2 point)

@@ -77,8 +77,9 @@ public sealed class NewGearGroupPurchaseDialog : ShopSection
     protected override IEnumerable<ShopItemConfig> GetItems() =>
         [.. GearSystemManager.instance.GetTargetOffer(ShopManager.instance.gearConfig!, COSTUMES), .. base.GetItems()];
 
-    /// <summary>What stands alone is there only for a while, so it comes first.</summary>
-    protected override IEnumerable<ShopItemConfig> InOrder(IEnumerable<ShopItemConfig> items) => items.OrderBy(item => !string.IsNullOrEmpty(item.subGroupPointer));
+    /// <summary>Gifts first, then what else is there only for a while.</summary>
+    protected override IEnumerable<ShopItemConfig> InOrder(IEnumerable<ShopItemConfig> items) =>
+        items.OrderBy(item => !string.IsNullOrEmpty(item.subGroupPointer)).ThenBy(item => !IsLimited(item));
 
     /// <summary>Of the plain list, analytics want to know which page of it sold something.</summary>
     protected override string GetOrigin(ShopItemConfig item) => onlyCell is null ? origin
@@ -95,7 +96,7 @@ public sealed class NewGearGroupPurchaseDialog : ShopSection
 
     protected override Template GetBoxPrefab(string name) => name == EXCHANGE ? exchangeContainer : subGroupPrefab;
 
-    protected override SceneObject GetPlace(ShopItemConfig item) => onlyCell is null ? base.GetPlace(item) : scrollContainer;
+    protected override SceneObject GetPlace(ShopItemConfig item) => onlyCell is not null || IsLimited(item) ? scrollContainer : base.GetPlace(item);
 
     protected override void RefreshBySecond()
     {
@@ -104,6 +105,10 @@ public sealed class NewGearGroupPurchaseDialog : ShopSection
         else
             Refresh();
     }
+
+    /// <summary>It is there only for a while, so it stands alone above the shelf: gifts, the offer of the day, the costume for a feast.</summary>
+    static bool IsLimited(ShopItemConfig item) =>
+        string.IsNullOrEmpty(item.subGroupPointer) || item.type is ShopGridItemType.ShopTimedGridItem or ShopGridItemType.ShopFixedDateGridItem;
 
     /// <summary>The last one is over, or there hasn't been any to wish for until now.</summary>
     bool IsOfferDue()

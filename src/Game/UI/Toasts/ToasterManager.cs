@@ -64,12 +64,13 @@ public sealed partial class ToasterManager : ManagerSingleton<ToasterManager>
         }
     }
 
-    /// <summary>Beside the money, where the window is wide enough for that, and not on it.</summary>
+    /// <summary>
+    /// Beside the money, where the window is wide enough for that, and not on it. The panel stays as narrow as a page, so that the hinge lies out of sight.
+    /// </summary>
     static void MakeRoom(SceneObject panel)
     {
         var width = Math.Min(World.Current.StageSize.X, DialogGrid.widest);
-        panel.Size = panel.Size with { X = width };
-        panel.Position = new(0, width < ROOM_BESIDE_MONEY ? 0 : -RISE);
+        panel.Position = new((panel.Width - width) / 2, width < ROOM_BESIDE_MONEY ? 0 : -RISE);
     }
 
     protected override void OnCreate()

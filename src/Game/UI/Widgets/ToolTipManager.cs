@@ -85,7 +85,7 @@ public sealed partial class ToolTipManager : ManagerSingleton<ToolTipManager>
         };
         // A page has no room beside things.
         if (!UIManager.isWeb)
-            middle.X = stage.X / 2 + pageShift;
+            middle.X = WideList.FindMiddle(sourceGO) ?? stage.X / 2 + pageShift;
         var margin = size / 2 + new Vector2(PADDING);
         window.Object.Position = Vector2.Max(margin, Vector2.Min(middle, stage - margin));
         window.Show();
