@@ -14,9 +14,6 @@ public static class EventTable
     private const int End = 8 * Day;
     private const string Newcomer = "event";
 
-    /// <summary>The first run of each event from then on is played.</summary>
-    private static readonly DateTime s_from = new(2027, 3, 1);
-
     /// <summary>Who plays, and at which seconds somebody looks how far that has led.</summary>
     private static readonly (string Player, int[] Looks)[] s_players =
         [(Newcomer, [2 * Minute, 5 * Minute, 15 * Minute]), ("event_visits", [Day, 3 * Day, 5 * Day, End]), ("event_sittings", [Day, 3 * Day, 5 * Day, End])];
@@ -39,12 +36,12 @@ public static class EventTable
         }
     }
 
-    /// <summary>By the name of each event the day on which it is played.</summary>
+    /// <summary>By the name of each event the first day on which it was ever open.</summary>
     private static IEnumerable<(string Name, DateTime Day)> FindEvents()
     {
         var config = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "assets/data/config/user_events.json"))).RootElement;
         return config.GetProperty("schedules").EnumerateArray()
-            .Select(run => (Name: run.GetProperty("templateName").GetString()!, Day: StartOf(run).Date)).Where(run => run.Day >= s_from).DistinctBy(run => run.Name);
+            .Select(run => (Name: run.GetProperty("templateName").GetString()!, Day: StartOf(run).Date)).DistinctBy(run => run.Name);
     }
 
     private static DateTime StartOf(JsonElement run) => DateTime.Parse(

@@ -73,4 +73,21 @@ public sealed class CommandLineTests
         Assert.Contains("ShopDialog *", output.ToString());
         Assert.False(commands.Run("give Pointz 1"));
     }
+
+    [Fact]
+    public void Each_live_event_can_be_entered_by_its_name()
+    {
+        using var game = new HeadlessGame().Start();
+        var output = new StringWriter();
+        var commands = new CommandLine(game, output);
+        game.SetLevel(12);
+        game.SetFlag("ftue_basic");
+        game.Set("investment_default_1", 25);
+        foreach (var name in UserEventManager.instance.templateConfigsByName.Keys.ToArray())
+        {
+            Assert.True(commands.Run("event " + name), output.ToString());
+            Assert.Equal(name, UserEventManager.instance.GetActivatedTemplateName());
+        }
+        Assert.False(commands.Run("event picnic"));
+    }
 }

@@ -3,25 +3,23 @@ using Xunit;
 
 namespace Bandwagon.Drive.Tests;
 
-/// <summary>A week under the sea, as somebody lives it who comes every day and whose computer can't be trusted.</summary>
+/// <summary>A week at a live event, whichever is open, as somebody lives it who comes every day and whose computer can't be trusted.</summary>
 [Collection("World")]
 public sealed class EventWeekTests : IDisposable
 {
-    private const string Run = "013;lower_house"; // until Monday, 8 March, 4:00
-    private const string NextRun = "014;one_knight";
-
-    private readonly HeadlessGame _game = new() { Now = new DateTime(2027, 3, 1, 9, 0, 0, DateTimeKind.Utc) };
+    private readonly HeadlessGame _game = new();
 
     private static bool IsHome => GameManager.instance.gameMode == GameMode.Default;
 
     public void Dispose() => _game.Dispose();
 
     [Theory]
-    [InlineData("closed")]
-    [InlineData("at home")]
-    [InlineData("in the event")]
-    public void An_event_is_entered_played_and_paid_once_wherever_its_end_finds_the_player(string place)
+    [InlineData("closed", "2027-03-01")]
+    [InlineData("at home", "2027-03-08")]
+    [InlineData("in the event", "2036-02-25")]
+    public void An_event_is_entered_played_and_paid_once_wherever_its_end_finds_the_player(string place, string monday)
     {
+        _game.Now = DateTime.Parse(monday).AddHours(9);
         _game.Start();
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         _game.SetLevel(12);
@@ -34,7 +32,7 @@ public sealed class EventWeekTests : IDisposable
         _game.Tap("homeButton"); // Just looking, thank you.
         _game.WaitUntil(() => IsHome && GameManager.IsReady());
         Enter();
-        Assert.Equal(Run, UserEventManager.instance.GetActivatedScheduleName());
+        var run = UserEventManager.instance.activatedSchedule!;
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         Play(60);
         var price = TakeOffer();
@@ -56,7 +54,7 @@ public sealed class EventWeekTests : IDisposable
             Leave();
         if (place == "closed")
             _game.Quit();
-        _game.Now = new DateTime(2027, 3, 8, 3, 59, 55, DateTimeKind.Utc);
+        _game.Now = DateTime.UnixEpoch.AddSeconds(run.GetEndTimestamp() - 5);
         _game.Wait(15).Start();
         if (place == "in the event")
         {
@@ -65,17 +63,18 @@ public sealed class EventWeekTests : IDisposable
         }
         _game.WaitUntil(() => _game.Amount("Premium") > gold);
         gold = _game.Amount("Premium");
-        var prize = UserManager.instance.GetTag("EventRewardsApplied_" + Run, null, GameMode.Default);
-        Assert.StartsWith("shells;", prize);
+        var prize = UserManager.instance.GetTag("EventRewardsApplied_" + run.name, null, GameMode.Default);
+        Assert.StartsWith(run.progressionLeaderboardRewardGroup + ";", prize);
 
         _game.Kill().Start().Wait(10);
         Calm();
         Assert.Equal(gold, _game.Amount("Premium"));
-        _game.Now = new DateTime(2027, 3, 8, 7, 59, 55, DateTimeKind.Utc);
+        var next = UserEventManager.instance.GetNextEventScheduledToStart()!;
+        _game.Now = DateTime.UnixEpoch.AddSeconds(next.GetStartTimestamp() - 5);
         _game.Wait(10);
         Assert.True(UserEventManager.instance.ShowRedDot());
         Enter();
-        Assert.Equal((NextRun, 0), (UserEventManager.instance.GetActivatedScheduleName(), CandidateManager.instance.GetCandidateLevel()));
+        Assert.Equal((next.name, 0), (UserEventManager.instance.GetActivatedScheduleName(), CandidateManager.instance.GetCandidateLevel()));
         CandidateManager.instance.SelectCandidate(CandidateManager.instance.config!.candidates[0]);
         Leave();
         Assert.Equal(gold, _game.Amount("Premium"));

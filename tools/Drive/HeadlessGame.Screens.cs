@@ -54,13 +54,19 @@ public partial class HeadlessGame
             CloseDialog();
     }
 
-    /// <summary>Enters a run of a live event, or the one that is open, and waits until it can be played.</summary>
-    public void EnterEvent(string? run = null)
+    /// <summary>Enters the live event that is open, and waits until it can be played. Another one, if it is named, is entered in its next week.</summary>
+    public void EnterEvent(string? name = null)
     {
-        run ??= UserEventManager.instance.GetEligibleScheduleName() ?? throw new InvalidOperationException("No event is open to this player.");
-        if (!UserEventManager.instance.CanActivateEvent(run))
-            throw new InvalidOperationException($"{run} isn't open to this player.");
-        SwitchMode(GameManager.instance.SwitchModeToUserEvent(run), GameMode.UserEvent);
+        while (name != null && UserEventManager.instance.GetEligibleTemplateName(true) != name)
+        {
+            var next = UserEventManager.instance.scheduleConfigsByName.Values.Where(run => run.templateName == name && run.GetTimeLeftToStart() > 0)
+                .MinBy(run => run.GetTimeLeftToStart()) ?? throw new InvalidOperationException($"There is no event {name}.");
+            Away(next.GetTimeLeftToStart());
+        }
+        var open = UserEventManager.instance.GetEligibleScheduleName();
+        if (open == null || !UserEventManager.instance.CanActivateEvent(open))
+            throw new InvalidOperationException("No event is open to this player.");
+        SwitchMode(GameManager.instance.SwitchModeToUserEvent(open), GameMode.UserEvent);
     }
 
     public void LeaveEvent() => SwitchMode(GameManager.instance.SwitchModeToDefault(), GameMode.Default);

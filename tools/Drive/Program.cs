@@ -9,7 +9,7 @@ public static class Program
 
           dotnet run --project tools/Drive -- [--data DIR] [--scene NAME] [--tutorials] [FILE]
 
-          --data DIR     keeps the saves there; without it each run begins a new game
+          --data DIR     keeps the saves there; without it each run begins a new game, on 1 March 2027
           --scene NAME   opens another scene than the game
           --tutorials    guides a new player, from the title on; without it the whole game is open
 

@@ -27,7 +27,8 @@ public sealed partial class UserEventManager
 
     /// <summary>It is open now, for this player.</summary>
     public bool IsEventEligible(UserEventScheduleConfig? schedule) =>
-        schedule != null && GetTemplateConfig(schedule.templateName) != null && PrerequisiteHelper.CheckPrerequisites(schedule.prereqs);
+        schedule?.IsOn(TimeManager.instance.serverTime) == true && GetTemplateConfig(schedule.templateName) != null
+        && PrerequisiteHelper.CheckPrerequisites(schedule.prereqs);
 
     /// <summary>The event that the player may enter now. Without the check it is the one that was found last, which costs nothing.</summary>
     public UserEventScheduleConfig? GetEligibleScheduleConfig(bool checkIfIsEligible)
@@ -36,14 +37,10 @@ public sealed partial class UserEventManager
             return null;
         if (!checkIfIsEligible)
             return m_lastScheduledEvent;
-        // The dates are known, while all other conditions are worked out each time, and this is asked for often.
-        var now = TimeManager.instance.serverTime;
-        foreach (var schedule in scheduleConfigsByName.Values)
-        {
-            if (schedule.GetStartTimestamp() <= now && schedule.GetEndTimestamp() is var end && (end == 0 || end >= now) && IsEventEligible(schedule))
-                return m_lastScheduledEvent = schedule;
-        }
-        return null;
+        var now = TimeManager.instance.serverTime; // Asked once, as there are runs for many years.
+        var open = scheduleConfigsByName.Values.FirstOrDefault(schedule => schedule.IsOn(now) && IsEventEligible(schedule));
+        m_lastScheduledEvent = open ?? m_lastScheduledEvent;
+        return open;
     }
 
     public bool HasEligibleEvent() => GetEligibleScheduleConfig(true) != null;
@@ -57,8 +54,13 @@ public sealed partial class UserEventManager
 
     public string? GetCurrentTemplateName() => GetActivatedTemplateName() ?? GetEligibleTemplateName(true);
 
-    public UserEventScheduleConfig? GetLastExpiredScheduleConfig() =>
-        IsReady() ? scheduleConfigsByName.Values.Where(schedule => schedule.GetTimeSinceEnded() >= 1).MinBy(schedule => schedule.GetTimeSinceEnded()) : null;
+    public UserEventScheduleConfig? GetLastExpiredScheduleConfig()
+    {
+        if (!IsReady())
+            return null;
+        var now = TimeManager.instance.serverTime;
+        return scheduleConfigsByName.Values.Where(schedule => schedule.GetEndTimestamp() < now).MaxBy(schedule => schedule.GetEndTimestamp());
+    }
 
     public string? GetLastExpiredTemplateName() => GetLastExpiredScheduleConfig()?.templateName;
 

@@ -104,7 +104,7 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
             if (!templateConfigsByName.TryAdd(template.name, template))
                 Log.Error($"Two event templates are called {template.name}; the first one stays.");
         }
-        foreach (var schedule in config?.schedules ?? [])
+        foreach (var schedule in config?.GetRuns() ?? [])
         {
             if (!scheduleConfigsByName.TryAdd(schedule.name, schedule))
                 Log.Error($"Two runs of events are called {schedule.name}; the first one stays.");

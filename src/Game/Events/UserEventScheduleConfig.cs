@@ -13,6 +13,10 @@ public sealed class UserEventScheduleConfig
     public string? progressionLeaderboardRewardGroup;
     public string? eventLeaderboardRewardGroup;
     public List<Parameters>? prereqs;
+    /// <summary>The event comes again after so many weeks, and so on without an end; 0 for one that comes once.</summary>
+    public int repeatWeeks;
+
+    const long WEEK = 7 * TimeHelper.DAY;
 
     int m_startTimestamp = -1;
     int m_endTimestamp = -1;
@@ -31,6 +35,17 @@ public sealed class UserEventScheduleConfig
 
     public int GetTimeSinceEnded() => -GetTimeLeftToEnd();
 
+    /// <summary>The moment lies within its dates. A run without an end goes on for ever.</summary>
+    public bool IsOn(int now) => GetStartTimestamp() <= now && (GetEndTimestamp() == 0 || GetEndTimestamp() >= now);
+
+    /// <summary>This one, and all that follow it for as long as the game's clock can count. Their numbers go on by the weeks.</summary>
+    public IEnumerable<UserEventScheduleConfig> GetRuns()
+    {
+        yield return this;
+        for (var weeks = repeatWeeks; weeks > 0 && GetEndTimestamp() + weeks * WEEK <= int.MaxValue; weeks += repeatWeeks)
+            yield return Repeat(weeks);
+    }
+
     // ---- The leaderboard of the run ----
 
     /// <summary>Empty for a run without one.</summary>
@@ -46,6 +61,19 @@ public sealed class UserEventScheduleConfig
         (requestDefaultVersion ? progressionLeaderboardRewardGroup : eventLeaderboardRewardGroup) is { Length: > 0 } group ? FindLeaderboard()?.GetRewardGroup(group) : null;
 
     static string Invariant(FormattableString text) => FormattableString.Invariant(text);
+
+    UserEventScheduleConfig Repeat(int weeks) => new()
+    {
+        name = Invariant($"{progressionLeaderboardIndex + weeks:000};{templateName}"),
+        templateName = templateName,
+        highlightItem = highlightItem,
+        progressionLeaderboardIndex = progressionLeaderboardIndex + weeks,
+        progressionLeaderboardRewardGroup = progressionLeaderboardRewardGroup,
+        eventLeaderboardRewardGroup = eventLeaderboardRewardGroup,
+        prereqs = OfferDates.Without(prereqs),
+        m_startTimestamp = (int)(GetStartTimestamp() + weeks * WEEK),
+        m_endTimestamp = (int)(GetEndTimestamp() + weeks * WEEK),
+    };
 
     int ReadDate(string type, ref int timestamp)
     {

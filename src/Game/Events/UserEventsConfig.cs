@@ -8,4 +8,7 @@ public sealed class UserEventsConfig
     public List<Parameters>? prereqs;
     public List<UserEventTemplateConfig> templates = [];
     public List<UserEventScheduleConfig> schedules = [];
+
+    /// <summary>All runs, each with a record of its own, also where one line of the file stands for many.</summary>
+    public IEnumerable<UserEventScheduleConfig> GetRuns() => schedules.SelectMany(schedule => schedule.GetRuns());
 }

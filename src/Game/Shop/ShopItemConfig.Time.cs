@@ -96,7 +96,7 @@ public partial class ShopItemConfig
 
     /// <summary>0 outside of events, so that nothing with a day of its own is offered there.</summary>
     int GetEventDayEnd() => UserEventManager.instance.activatedSchedule is { } schedule
-        ? TimeUtil.ToUnixTimestamp(PrerequisiteHelper.GetStartTimeFromPrereqs(schedule.prereqs)) + (fixDayForEventItem * TimeHelper.DAY)
+        ? schedule.GetStartTimestamp() + (fixDayForEventItem * TimeHelper.DAY)
         : 0;
 
     static int GetTimer(string key) => UserManager.instance.GetTimer(key, 0, GameMode.None);

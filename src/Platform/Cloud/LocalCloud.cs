@@ -44,7 +44,8 @@ public sealed partial class LocalCloud(ICloudFiles files, LocalCloudSettings set
     /// <summary>What an operator wrote last that could be read, by file.</summary>
     private readonly Dictionary<string, JsonObject> _handwritten = [];
 
-    private int Now => (int)new DateTimeOffset(settings.UtcNow()).ToUnixTimeSeconds();
+    /// <summary>Seconds fit into an int until January 2038. Two months before, the clock stops: better than a game that doesn't open any more.</summary>
+    private int Now => (int)Math.Min(new DateTimeOffset(settings.UtcNow()).ToUnixTimeSeconds(), int.MaxValue - 60 * 86400);
 
     /// <summary>Reads ahead what a login needs. True if there are accounts.</summary>
     public bool Prepare()

@@ -41,6 +41,26 @@ public class IdleTests
     }
 
     [Fact]
+    public void Short_boosts_are_no_lasting_income_and_go_on_when_somebody_asks()
+    {
+        using var game = Rich();
+        game.SetLevel(20);
+        game.Wait(1);
+        var lasting = IdleManager.instance.GetLastingIncome();
+        Assert.Equal(IdleManager.instance.CalculateTimeWarpPoints(3600), lasting);
+
+        Assert.True(SpellManager.instance.CastSpell("AllInvestmentBonus", 1, 0));
+        AdManager.instance.ProcessAdReward(AdType.Stackable);
+        game.Give("ChiefOfStaff", 1);
+        InvestmentSpeedBoostManager.instance.ActivateBoost();
+        game.Wait(1);
+        var boosted = IdleManager.instance.CalculateTimeWarpPoints(3600);
+        Assert.True(boosted >= 4 * lasting);
+        Assert.True(IdleManager.instance.GetLastingIncome() < lasting * 101 / 100);
+        Assert.Equal(boosted, IdleManager.instance.CalculateTimeWarpPoints(3600));
+    }
+
+    [Fact]
     public void At_most_a_week_is_paid_and_a_clock_set_back_pays_nothing()
     {
         using var game = Rich();

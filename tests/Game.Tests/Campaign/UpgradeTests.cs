@@ -158,6 +158,24 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal((new BigInteger("95"), new BigInteger("0")), (m_game.Amount("Points"), m_game.Amount("Premium")));
     }
 
+    /// <summary>The best gift of an ascension costs no dollars: the second one here costs gold instead.</summary>
+    [Fact]
+    public void All_that_is_free_comes_with_one_press()
+    {
+        m_game.Configs["shelf"] = """
+            [
+              { "name": "gift", "cost": { "Points": "0" }, "effectType": "AddStaffers" },
+              { "name": "statue", "cost": { "Points": "0", "Premium": "5" }, "effectType": "AddStaffers" }
+            ]
+            """;
+        m_game.Away(1).ShowPage("Upgrades");
+        m_game.Set(First, 0);
+        m_game.Set("Points", 0);
+        m_game.Set("Premium", 5);
+        m_game.Wait(2).Tap("buyAllUpgradesContainer");
+        Assert.Equal(["statue", "megaphone"], Rows());
+    }
+
     [Fact]
     public void An_empty_page_says_so_from_the_start()
     {

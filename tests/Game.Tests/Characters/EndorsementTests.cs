@@ -178,6 +178,9 @@ public sealed class EndorsementTests : IDisposable
         m_game.Tap(Salute + "resetButton");
         Assert.Equal(("0 / 3", "12"), (m_game.Read(Salute + "skillLevel"), m_game.Read("availablePoints")));
         m_game.Tap("SkillUp");
+        Assert.Equal("12 won so far. Retirements bring more.", m_game.Read("pointsNote"));
+        Assert.True(Learn("salute", 3) && Learn("medal", 2) && Learn("show") && Learn("sketch"));
+        Assert.Equal(("2", "12 won so far, and every skill is learned."), (m_game.Read("availablePoints"), m_game.Read("pointsNote")));
         Assert.Empty(m_game.Errors);
     }
 }

@@ -395,9 +395,11 @@ sealed class ContentCheck
         }),
         [typeof(UserEventsConfig)] = Rule<UserEventsConfig>(events =>
         {
-            var runs = events.schedules.OrderBy(run => run.GetStartTimestamp()).ToList();
-            Expect(DateTimeOffset.FromUnixTimeSeconds(runs[^1].GetEndTimestamp()) > DateTimeOffset.UtcNow.AddMonths(6), "has nothing planned for the time in six months: write further runs");
-            Expect(runs.Zip(runs.Skip(1)).All(two => two.Second.GetStartTimestamp() - two.First.GetEndTimestamp() is >= 0 and <= 86400), "has runs that overlap, or more than a day without one");
+            var runs = events.GetRuns().OrderBy(run => run.GetStartTimestamp()).ToList();
+            Expect(runs[^1].GetEndTimestamp() > int.MaxValue - 4 * 7 * TimeHelper.DAY, "comes to an end: let the last runs repeat");
+            // Two in the same week are fine: the upper one counts.
+            var weeks = runs.ConvertAll(run => (Start: run.GetStartTimestamp(), End: run.GetEndTimestamp())).Distinct().ToList();
+            Expect(weeks.Zip(weeks.Skip(1)).All(two => two.Second.Start - two.First.End is >= 0 and <= 86400), "has runs that overlap, or more than a day without one");
         }),
         [typeof(UserEventScheduleConfig)] = Rule<UserEventScheduleConfig>(run =>
         {

@@ -76,6 +76,17 @@ public class ServiceTests
         Assert.Equal(1_700_003_630, clock.serverTime);
     }
 
+    [Fact]
+    public void A_campaign_still_opens_when_the_seconds_of_the_clock_have_run_out()
+    {
+        using var game = new HeadlessGame();
+        game.Start().SetLevel(3);
+        game.Quit().Now = new DateTime(2040, 1, 18, 22, 0, 0, DateTimeKind.Utc);
+        game.Start().Away(86400).Wait(5);
+        Assert.Equal((true, 3), (GameManager.IsReady(), CandidateManager.instance.GetCandidateLevel()));
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>A computer may believe for an evening that it is next year.</summary>
     [Theory]
     [InlineData(true)]

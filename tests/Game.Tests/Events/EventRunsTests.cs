@@ -29,6 +29,31 @@ public sealed class EventRunsTests : IDisposable
         Assert.Equal((open, lastExpired, next), (events.GetEligibleScheduleName(), events.GetLastExpiredScheduleConfig()?.name, events.GetNextEventScheduledToStart()?.name));
     }
 
+    /// <summary>Each run has a name of its own, which saves and boards know. In the week of a line further up the others stay away.</summary>
+    [Theory]
+    [InlineData("2027-03-01 12:00:00", "007;picnic", null, "001;rodeo", "picnic7", 1)]
+    [InlineData("2027-03-15 12:00:00", "001;rodeo", "007;picnic", "011;picnic", "", 1)]
+    [InlineData("2036-02-20 12:00:00", "475;picnic", "473;picnic", "469;rodeo", "picnic475", 3)]
+    [InlineData("2036-02-29 12:00:00", null, "475;picnic", "469;rodeo", null, 0)]
+    [InlineData("2036-03-04 12:00:00", "469;rodeo", "475;picnic", "479;picnic", "", 2)]
+    public void Events_come_again_without_an_end(string time, string? open, string? lastExpired, string? next, string? board, int day)
+    {
+        var text = game.Configs["user_events"]!;
+        game.Configs["user_events"] = text[..text.IndexOf("\"schedules\"", StringComparison.Ordinal)] + """
+            "schedules": [
+              { "name": "001;rodeo", "templateName": "rodeo", "progressionLeaderboardIndex": 1, "repeatWeeks": 6,
+                "prereqs": [{ "type": "start", "date": "2027-03-15 00:00:00" }, { "type": "end", "date": "2027-03-21 00:00:00" }] },
+              { "name": "007;picnic", "templateName": "picnic", "progressionLeaderboardIndex": 7, "repeatWeeks": 2,
+                "prereqs": [{ "type": "start", "date": "2027-03-01 00:00:00" }, { "type": "end", "date": "2027-03-07 00:00:00" }] }
+            ] }
+            """;
+        game.Away(1);
+        Each_moment_has_its_runs(time, open, lastExpired, next);
+        m_event.Enter(open ?? "nothing");
+        Assert.Equal((open, board), (events.activatedSchedule?.name, events.activatedSchedule?.GetProgressionLeaderboardName()));
+        Assert.Equal(day, Enumerable.Range(1, 7).FirstOrDefault(number => new ShopItemConfig { fixDayForEventItem = number }.IsInSeason()));
+    }
+
     [Fact]
     public void Events_are_for_those_who_have_come_far_enough()
     {

@@ -41,9 +41,9 @@ public sealed class LeaderboardTests : IDisposable
     }
 
     [Theory]
-    [InlineData(7, false, "", false)]
-    [InlineData(8, false, "", true)]
-    [InlineData(8, true, "_cheaters", false)]
+    [InlineData(10, false, "", false)]
+    [InlineData(11, false, "", true)]
+    [InlineData(11, true, "_cheaters", false)]
     public void The_race_begins_at_an_office_and_cheaters_are_among_themselves(int level, bool isCheater, string suffix, bool isOpen)
     {
         m_game.SetLevel(level);

@@ -33,6 +33,7 @@ public sealed class AscensionTests : IDisposable
         };
         Assert.Equal((isEnabled, required, can, bonus),
             (manager.IsEnabled(), manager.GetRequiredMaxProgressionLevelToAscend(), manager.CanAscend(), manager.GetFirstTimeTierOneResourceBonus()));
+        Assert.Contains($"office {required} ", GameHelpManager.instance.GetHelpHint("ascension"));
     }
 
     [Fact]

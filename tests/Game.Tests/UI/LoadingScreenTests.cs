@@ -12,6 +12,8 @@ public sealed class LoadingScreenTests : IDisposable
 
     static LoadingPanel Screen => UIManager.instance.loadingPanel!;
 
+    static string EventIcon => "event_icon_" + UserEventManager.instance.GetEligibleTemplateName(true);
+
     [Theory]
     [InlineData("startButton", false)]
     [InlineData("startMutedButton", true)]
@@ -39,7 +41,7 @@ public sealed class LoadingScreenTests : IDisposable
         m_game.Wait(0.5);
         UIManager.instance.ShowLoadingPanel(false);
         Assert.Equal((true, false), (Screen.switchModeBackground!.IsActive, Screen.defaultBackground!.IsActive));
-        Assert.Equal("event_icon_lower_house", Screen.eventSplashScreenImg!.Sprite);
+        Assert.Equal(EventIcon, Screen.eventSplashScreenImg!.Sprite);
 
         void Report(LoadingPanel panel) => panel.SetProgress(0.4f);
         LoadingPanel.OnUpdateProgressBar.Add(Report);
@@ -61,9 +63,8 @@ public sealed class LoadingScreenTests : IDisposable
     public void The_poster_of_an_event_goes_ahead_of_it()
     {
         m_game.Start();
-        LiveEvent.Open("lower_house");
         UIManager.instance.ShowLoadingPanel(false);
-        Assert.Equal(("event_icon_lower_house", 1), (Screen.eventSplashScreenImg.Sprite, Screen.eventPoster.Children.Count));
+        Assert.Equal((EventIcon, 1), (Screen.eventSplashScreenImg.Sprite, Screen.eventPoster.Children.Count));
         UIManager.instance.HideLoadingPanel();
         m_game.Wait(0.5);
         Assert.Empty(Screen.eventPoster.Children);

@@ -16,7 +16,7 @@ public sealed class MorePageTests : IDisposable
 
     /// <summary>A first follower costs $1000 here, and a first party takes two.</summary>
     [Theory]
-    [InlineData(0, 300, false, "$700 more, and the first follower comes. You can retire with 2.")]
+    [InlineData(0, 300, false, "$700 more, and the first follower comes. With 2 followers you can retire.")]
     [InlineData(0, 1000, false, "1 would follow you. 1 more, and you can retire.")]
     [InlineData(0, 3000, true, "Retire now: 2 new followers, income +")]
     [InlineData(5, 0, true, "Retire now: 0 new followers, income +0%")]
@@ -25,8 +25,10 @@ public sealed class MorePageTests : IDisposable
         LongCampaign.user.investments = [];
         LongCampaign.user.resources!["Prestige"] = followers;
         LongCampaign.user.savedStats = new() { [RetirementManager.STAT_POINTS_GAINED] = new() { game = earned } };
+        GameplayStatManager.instance.ModifyGameplayStatBase(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT, 80);
         game.ShowPage("More");
         game.Wait(3);
+        Assert.Equal("INCOME +1.8% FROM EACH", game.Read("m_prestigePerBonus"));
         Assert.StartsWith(words, game.Read("m_retireBonus"));
         Assert.Equal($"{followers} FOLLOWERS", game.Read("m_prestigeCount"));
         Assert.Equal(mayRetire, game.WhyNotTap("m_retireButton") == "");

@@ -16,4 +16,28 @@ public sealed partial class IdleManager
             return income;
         }
     }
+
+    /// <summary>What an hour brings without all that soon runs out: spells, films and the chief of staff.</summary>
+    public BigInteger GetLastingIncome()
+    {
+        var boosts = FindBoosts().ToArray();
+        Array.ForEach(boosts, boost => boost.RemoveBonus());
+        var income = CalculateTimeWarpPoints(3600);
+        Array.ForEach(boosts, boost => boost.ApplyBonus());
+        return income;
+    }
+
+    static IEnumerable<IOfflineAction> FindBoosts()
+    {
+        var spells = SpellManager.instance;
+        foreach (var spell in spells.appliedEffects.Keys.Where(spell => spells.GetSpellDuration(spell) < TimeHelper.DAY))
+            yield return new SpellExpiredOfflineAction(spell);
+        var (films, now) = (AdManager.instance, TimeManager.instance.serverTime);
+        if (films.GetBonusExpirationTime(AdType.Stackable) > now)
+            yield return new StackableAdExpiredOfflineAction();
+        if (films.GetBonusExpirationTime(AdType.AdHoc) > now)
+            yield return new AdHocAdExpiredOfflineAction();
+        if (InvestmentSpeedBoostManager.instance.GetBoostEndTime() > now)
+            yield return new SpeedBoostExpiredOfflineAction();
+    }
 }

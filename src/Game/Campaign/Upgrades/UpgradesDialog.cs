@@ -206,7 +206,7 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
 
     static void ShowHelp(string page) => DialogHelper.Open<GameHelpDialog>(help => help.Populate(page, false));
 
-    /// <summary>From the top of the list on, those that money can buy one after the other. What costs no money is left to its own row.</summary>
+    /// <summary>From the top of the list on, those that are free or that money can buy one after the other. What other things pay stays there.</summary>
     List<UpgradeItemConfig> FindAffordableTogether(out BigInteger total)
     {
         total = 0;
@@ -214,12 +214,12 @@ public sealed partial class UpgradesDialog : BaseDialog, IEnumeratorPopulate
         var affordable = new List<UpgradeItemConfig>();
         foreach (var upgrade in m_shownUpgrades)
         {
-            var price = upgrade.adjustedCost?.GetValueOrDefault(ResourceType.POINTS) ?? 0;
-            if (price <= 0)
+            var cost = upgrade.adjustedCost ?? [];
+            if (!cost.TryGetValue(ResourceType.POINTS, out var price) || (price <= 0 && cost.Values.Any(amount => amount > 0)))
                 continue;
             if (!resources.HasResourceAmount(ResourceType.POINTS, total + price))
                 break;
-            if (!resources.HasResourceAmounts(upgrade.adjustedCost))
+            if (!resources.HasResourceAmounts(cost))
                 continue;
             total += price;
             affordable.Add(upgrade);

@@ -48,7 +48,7 @@ public sealed class EndorsementDialog : BaseDialog
     {
         var manager = EndorsementManager.instance;
         availablePoints.Value = StringUtil.AddCommasAtThousands(manager.GetAvailablePoints());
-        pointsNote.Value = LocalizationManager.instance.GetText("endorsements_available_and_total", new()
+        pointsNote.Value = LocalizationManager.instance.GetText(manager.HasLearnedAll() ? "endorsements_all_learned" : "endorsements_available_and_total", new()
         {
             ["available"] = StringUtil.AddCommasAtThousands(manager.GetAvailablePoints()),
             ["total"] = StringUtil.AddCommasAtThousands(manager.totalPoints),

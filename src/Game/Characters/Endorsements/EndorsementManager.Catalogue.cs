@@ -44,6 +44,10 @@ public sealed partial class EndorsementManager
 
     public int GetAllEndorsementAmounts() => GetAvailableEndorsementConfigs()?.Sum(GetEndorsementAmount) ?? 0;
 
+    /// <summary>Further points would buy nothing.</summary>
+    public bool HasLearnedAll() =>
+        GetAvailableEndorsementConfigs()?.TrueForAll(endorsement => GetAllEndorsementAmount(endorsement) >= GetMaxEndorsementAmount(endorsement)) == true;
+
     static bool IsAvailable(EndorsementConfig endorsement) => PrerequisiteHelper.CheckPrerequisites(endorsement.prereqs);
 
     static T? Find<T>(Dictionary<string, T> configs, string? name, string complaint) where T : class

@@ -108,7 +108,8 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
     }
 
     /// <summary>
-    /// Seconds until as many followers wait again, if those in the bank came now and the campaign went on. It has to make more money for that than a new one.
+    /// Seconds until as many followers wait again, if those in the bank came now and the campaign went on, without short boosts. It has to make more money
+    /// for that than a new one.
     /// </summary>
     public BigInteger GetWaitAfterClaim()
     {
@@ -118,7 +119,7 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
         var next = users.GetSavedStatGameValue(STAT_PRESTIGE_GAINED, GameMode.None) + 2 * prestigeInBank;
         var missing = next * (2 * after + 1 + next) * GetPrestigeGainRate() / 2 - users.GetSavedStatGameValue(STAT_POINTS_GAINED, GameMode.None);
         var (one, bonus) = (GameManager.GetDefaultGameStatDenominator(), GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT));
-        var income = IdleManager.instance.incomePerSecond * (one + bonus * after) / (one + bonus * before);
+        var income = IdleManager.instance.GetLastingIncome() * (one + bonus * after) / (one + bonus * before) / 3600;
         return missing / (income > 0 ? income : 1);
     }
 

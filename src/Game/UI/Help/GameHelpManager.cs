@@ -31,9 +31,13 @@ public sealed class GameHelpManager : ManagerSingleton<GameHelpManager>
 
     public string GetHelpTitle(string pageName) => LocalizationManager.instance.GetText("GameHelpTitle_" + pageName);
 
-    /// <summary>It may name the level from which on one can ascend.</summary>
-    public string GetHelpHint(string pageName) => LocalizationManager.instance.GetText("GameHelpHint_" + pageName,
-        AscensionManager.instance.config is { } ascension ? new() { ["level"] = $"{ascension.minUnlockLevel}" } : null);
+    /// <summary>It may name the office that the next ascension takes.</summary>
+    public string GetHelpHint(string pageName)
+    {
+        var ascension = AscensionManager.instance;
+        return LocalizationManager.instance.GetText("GameHelpHint_" + pageName,
+            ascension.config == null ? null : new() { ["level"] = StringUtil.AddCommasAtThousands(ascension.GetRequiredMaxProgressionLevelToAscend()) });
+    }
 
     public string GetHelpDesc(string pageName) => LocalizationManager.instance.GetText("GameHelpDesc_" + pageName);
 }

@@ -36,10 +36,10 @@ public sealed partial class MoreDialog
         var minimum = RetirementManager.instance.GetPrestigeRedDotMinium();
         var bonus = GetBonus(held);
         var mayRetire = RetirementManager.instance.initialized && (held != 0 || banked >= minimum);
-        m_prestigeCount.Value = GetUpperText("PrestigeCount", "prestige", held);
-        m_prestigeBonus.Value = GetUpperText("PrestigeBonus", "bonus", bonus);
+        m_prestigeCount.Value = GetUpperText("PrestigeCount", "prestige", BigIntegerUtil.Abbreviate(held));
+        m_prestigeBonus.Value = GetUpperText("PrestigeBonus", "bonus", BigIntegerUtil.Abbreviate(bonus));
         m_prestigeBonus.Object.SetActive(bonus > 0);
-        m_prestigePerBonus.Value = GetUpperText("PrestigePerBonus", "bonus", held > 0 ? bonus / held : GetBonus(1));
+        m_prestigePerBonus.Value = GetUpperText("PrestigePerBonus", "bonus", DescribeBonusPerFollower());
         m_retireBonus.Value = mayRetire ? DescribeRetirement(banked) : DescribeWayToRetirement(banked, minimum);
         m_retireButton.Interactable = mayRetire;
         var isWorthwhile = RetirementManager.instance.ShowRetireRedDot();
@@ -65,6 +65,11 @@ public sealed partial class MoreDialog
         followers * GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT) * 100
             / GameManager.GetDefaultGameStatDenominator();
 
+    /// <summary>"1.8": after some time each brings more than one percent.</summary>
+    static string DescribeBonusPerFollower() => BigIntegerUtil.CalculatePercent(
+        GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT),
+        GameManager.GetDefaultGameStatDenominator(), 1).ToString(CultureInfo.InvariantCulture);
+
     static string DescribeRetirement(BigInteger banked) => GetText("RetireBonus", new()
     {
         ["prestige"] = BigIntegerUtil.Abbreviate(banked),
@@ -81,6 +86,5 @@ public sealed partial class MoreDialog
         : GetText("PrestigeFirstRetirement", new() { ["progress"] = BigIntegerUtil.Abbreviate(banked), ["required"] = BigIntegerUtil.Abbreviate(minimum - banked) });
 
     /// <summary>The amount itself keeps its letters: a quadrillion is 1Qa.</summary>
-    static string GetUpperText(string key, string name, BigInteger amount) =>
-        GetText(key, new() { [name] = "#" }).ToUpperInvariant().Replace("#", BigIntegerUtil.Abbreviate(amount));
+    static string GetUpperText(string key, string name, string amount) => GetText(key, new() { [name] = "#" }).ToUpperInvariant().Replace("#", amount);
 }
