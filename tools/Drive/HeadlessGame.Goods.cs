@@ -15,6 +15,7 @@ public partial class HeadlessGame
     /// <summary>Buys units of a lobby, for the price that the player has to pay.</summary>
     public void Buy(string lobby, int amount = 1)
     {
+        SessionManager.instance.Touch();
         if (InvestmentManager.instance.PurchaseInvestment(lobby, amount))
             return;
         var price = InvestmentManager.instance.GetInvestmentPurchaseCost(lobby, amount);
@@ -36,6 +37,7 @@ public partial class HeadlessGame
     /// <summary>Gives it as a reward would.</summary>
     public void Give(string goods, BigInteger amount)
     {
+        SessionManager.instance.Touch();
         if (IsResource(goods))
             ResourceManager.instance.ModifyResource(goods, amount);
         else if (FindClothes(goods) is { } clothes)
@@ -52,6 +54,7 @@ public partial class HeadlessGame
     /// <summary>Makes the player have just so much.</summary>
     public void Set(string goods, BigInteger amount)
     {
+        SessionManager.instance.Touch();
         if (IsResource(goods))
             ResourceManager.instance.SetResource(goods, amount, GameMode.None);
         else if (IsLobby(goods))
@@ -65,6 +68,7 @@ public partial class HeadlessGame
     /// <summary>The candidate's level.</summary>
     public void SetLevel(int level)
     {
+        SessionManager.instance.Touch();
         (User.selectedCandidate ??= new()).level = level;
         var won = UserManager.instance.GetSavedStat(StatConstants.STAT_CANDIDATE_ELECTED, createIfEmpty: true, GameMode.None)!;
         (won.game, won.life, won.all) = (level, Max(won.life), Max(won.all));

@@ -175,8 +175,7 @@ public sealed partial class HeadlessGame : IDisposable
         if (!_ownsFolder)
             Preferences.SetText(ClockName, Now.ToString("O", CultureInfo.InvariantCulture));
         World.Quit();
-        for (var left = 5.0; left > 0 && World.QuitHolds.Any(hold => hold()); left -= FrameTime)
-            RunFrame(FrameTime);
+        AwaitHolds();
         _isQuitting = false;
         TearDown();
         return this;
@@ -209,6 +208,7 @@ public sealed partial class HeadlessGame : IDisposable
             return this;
         IsMinimised = true;
         World.Pause(true);
+        AwaitHolds();
         return this;
     }
 
@@ -220,6 +220,8 @@ public sealed partial class HeadlessGame : IDisposable
         IsMinimised = false;
         GameTime.ReadUtc();
         World.Pause(false);
+        for (var left = 5.0; left > 0 && GameManager.exists && GameManager.instance.restarting; left -= FrameTime)
+            RunFrame(); // It looks first whether somebody has played elsewhere.
         RunFrame();
         return this;
     }
@@ -289,6 +291,13 @@ public sealed partial class HeadlessGame : IDisposable
     {
         MainThread.AwaitWorkers(TimeSpan.FromSeconds(10));
         SafeFile.FlushAll();
+    }
+
+    /// <summary>As the window does, before it closes or stands still.</summary>
+    private void AwaitHolds()
+    {
+        for (var left = 5.0; left > 0 && World.QuitHolds.Any(hold => hold()); left -= FrameTime)
+            RunFrame(FrameTime);
     }
 
     /// <summary>Whole ticks, so that many frames add up to what was asked for.</summary>

@@ -20,6 +20,9 @@ public sealed class InputSystem
     /// <summary>The pointer was pressed in this frame, wherever it was.</summary>
     public bool PointerDownThisFrame { get; private set; }
 
+    /// <summary>Somebody presses a key or the pointer, or has done so in this frame.</summary>
+    public bool IsPressed => PointerDownThisFrame || Pointer.IsDown || _pressed.Count > 0;
+
     /// <summary>Seconds since anybody pressed or moved anything.</summary>
     public double IdleTime => GameTime.RealNow - _touchedAt;
 

@@ -54,8 +54,8 @@ public sealed class World : IDisposable
     /// <summary>Goes up with every change that may be visible. While it stays the same, nothing has to be drawn.</summary>
     public int StageVersion { get; private set; }
 
-    /// <summary>While one of these answers true, the closing window waits (for some seconds at most), and frames go on.</summary>
-    public List<Func<bool>> QuitHolds { get; } = [];
+    /// <summary>While one of these answers true, a window that was closed or hidden waits (for some seconds at most), and frames go on.</summary>
+    public HashSet<Func<bool>> QuitHolds { get; } = [];
 
     /// <summary>Size of the whole window in stage units: 540 x 960 at least, more where the window's shape leaves room.</summary>
     public Vector2 StageSize

@@ -263,7 +263,9 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
     {
         try
         {
-            TakeStep(() => File.Delete(Beside));
+            // What is complete and only couldn't take its place is found there by the next start.
+            if (File.Exists(Beside) && (Number(Beside) == 0 || Split(File.ReadAllBytes(Beside)) is null))
+                TakeStep(() => File.Delete(Beside));
         }
         catch (Exception e) when (IsDiskTrouble(e))
         {

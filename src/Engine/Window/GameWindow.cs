@@ -62,6 +62,7 @@ public sealed unsafe class GameWindow : IDisposable
     private int _stillFrames;
     private bool _hasPicture;
     private bool _paused;
+    private double _pausedSince;
     private bool _exposed = true;
     private bool _forgets;
     private bool _inFrame;
@@ -114,7 +115,7 @@ public sealed unsafe class GameWindow : IDisposable
         {
             ReadEvents(0);
             SetPaused(IsHidden);
-            if (_paused && !IsClosing)
+            if (_paused && !IsClosing && !IsHeldSince(_pausedSince))
                 SDL_Delay(HiddenWait);
             else if (Now >= NextFrame())
                 RunFrame();
@@ -395,7 +396,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         if (_paused == paused)
             return;
-        _paused = paused;
+        (_paused, _pausedSince) = (paused, Now);
         if (!paused)
         {
             GameTime.ReadUtc();
@@ -417,8 +418,10 @@ public sealed unsafe class GameWindow : IDisposable
                 SaveShot();
             World.Current.Quit();
         }
-        return IsClosing && (Now - _closingSince > LongestHold || !World.Current.QuitHolds.Any(hold => hold()));
+        return IsClosing && !IsHeldSince(_closingSince);
     }
+
+    private bool IsHeldSince(double time) => Now - time <= LongestHold && World.Current.QuitHolds.Any(hold => hold());
 
     private void SaveShot()
     {

@@ -108,7 +108,7 @@ public sealed class InboxManager : ManagerSingleton<InboxManager>
     {
         inbox!.items!.Remove(timestamp);
         var unread = SessionManager.instance.GetRecord(INBOX_KEY);
-        SessionManager.instance.SetRecord(INBOX_KEY, RecordMerge.AddGifts(InboxModel.Serialize(inbox), unread, [timestamp])!);
+        SessionManager.instance.SetRecord(INBOX_KEY, InboxMerge.AddGifts(InboxModel.Serialize(inbox), unread, [timestamp])!);
         return true;
     }
 }

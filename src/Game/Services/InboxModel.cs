@@ -23,7 +23,7 @@ public sealed class InboxModel
         catch (Exception e) when (IsMistake(e))
         {
             Log.Exception(e, "Inbox");
-            var readable = RecordMerge.GetGifts(serializedInbox).Where(gift => CanRead(gift.Value)).ToDictionary(gift => gift.Key, gift => Read(gift.Value));
+            var readable = InboxMerge.GetGifts(serializedInbox).Where(gift => CanRead(gift.Value)).ToDictionary(gift => gift.Key, gift => Read(gift.Value));
             return readable.Count > 0 ? new() { items = readable } : null;
         }
     }

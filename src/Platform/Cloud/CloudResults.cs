@@ -18,9 +18,9 @@ public sealed class LoginResult
 
     public LoginInfo InfoResultPayload { get; init; } = new();
 
-    /// <summary>False for an answer that would make a player with progress look like a new one.</summary>
+    /// <summary>False for an answer that doesn't say who has logged in. The player's records may be missing: they can be read.</summary>
     [JsonIgnore]
-    public bool IsComplete => PlayFabId is { Length: > 0 } && SessionTicket is { Length: > 0 } && InfoResultPayload is { } info && (info.UserData is not null || info.UserDataVersion == 0);
+    public bool IsComplete => PlayFabId is { Length: > 0 } && SessionTicket is { Length: > 0 } && InfoResultPayload is not null;
 }
 
 public sealed class LoginInfo

@@ -171,6 +171,18 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void What_is_complete_and_could_not_take_its_place_is_found_by_the_next_start()
+    {
+        new SafeFile(FilePath).Write("old content");
+        File.Move(FilePath, FilePath + ".1");
+        Directory.CreateDirectory(FilePath);
+        Assert.False(new SafeFile(FilePath).Write("new content"));
+        Directory.Delete(FilePath);
+        var file = new SafeFile(FilePath);
+        Assert.Equal(("new content", null, false), (file.ReadText(), file.RestoredFrom, file.WasOutdated));
+    }
+
+    [Fact]
     public void The_last_of_many_quick_writes_is_on_the_disk_after_a_flush()
     {
         var file = new SafeFile(FilePath);

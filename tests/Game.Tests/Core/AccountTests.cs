@@ -13,7 +13,6 @@ public sealed class AccountTests : DeviceTests
     [Theory]
     [InlineData("no id")]
     [InlineData("no payload")]
-    [InlineData("no records")]
     public void A_login_that_makes_no_sense_is_a_failed_one(string answer)
     {
         var way = Take(Road.Embedded);
@@ -239,7 +238,9 @@ public sealed class AccountTests : DeviceTests
     {
         var way = Take(Road.Embedded);
         way.Expect(call, [.. Enumerable.Repeat(Trouble.ExpiredTicket, 1000)]);
-        var game = Device().Open().Wait(60);
+        var game = Device().Open();
+        SessionManager.instance.Touch();
+        game.Wait(60);
         AssertTold("ConnectionError");
         Assert.InRange(way.Calls.Count(asked => asked == "LoginWithCustomID"), 3, 5);
         DialogManager.instance.CloseActiveDialog();

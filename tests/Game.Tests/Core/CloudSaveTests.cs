@@ -173,7 +173,7 @@ public sealed class CloudSaveTests : DeviceTests
     }
 
     [Fact]
-    public void Of_two_campaigns_that_were_played_at_once_the_newer_goes_on_unless_the_player_likes_the_other()
+    public void What_the_player_has_answered_on_one_device_holds_on_all()
     {
         var way = Take(Road.Embedded);
         var phone = Device().Start();
@@ -192,11 +192,14 @@ public sealed class CloudSaveTests : DeviceTests
         phone.Quit();
         tablet.Now = phone.Now.AddHours(1);
         tablet.Start();
-        Assert.Equal(6, Progress);
-        Assert.Contains("\"progress\": 5", File.ReadAllText(Assert.Single(Directory.GetFiles(tablet.Folder, "user.other*"))));
+        Assert.Equal(5, Progress);
+        Assert.Contains("\"progress\": 6", File.ReadAllText(Assert.Single(Directory.GetFiles(tablet.Folder, "user.other*"))));
         tablet.Wait(1).Answer("THIS ONE");
-        tablet.Quit().Start().Wait(1);
-        Assert.Equal((6, 0), (Progress, tablet.Dialogs.Length));
+        foreach (var device in new[] { tablet, phone, tablet })
+        {
+            device.Quit().Start().Wait(1);
+            Assert.Equal((5, 0), (Progress, device.Dialogs.Length));
+        }
     }
 
     /// <summary>The game was left open here, and played on another device meanwhile.</summary>
@@ -209,7 +212,7 @@ public sealed class CloudSaveTests : DeviceTests
         var game = Device().Start();
         Progress = 1;
         game.Quit().Start().Wait(60);
-        PlayElsewhere(50);
+        PlayElsewhere(game, 50);
         game.Wait(1);
         Progress = 2;
         if (isClosed)
@@ -227,11 +230,10 @@ public sealed class CloudSaveTests : DeviceTests
 
     /// <summary>He closes the game on the first question, and plays elsewhere once more.</summary>
     [Theory]
-    [InlineData("THIS ONE", "THIS ONE", 2)]
-    [InlineData("THIS ONE", "THE OTHER", 60)]
-    [InlineData("THE OTHER", "THIS ONE", 50)]
-    [InlineData("THE OTHER", "THE OTHER", 60)]
-    public void Each_campaign_that_was_put_aside_is_asked_about(string first, string second, int progress)
+    [InlineData(2, "THIS ONE", "THIS ONE")]
+    [InlineData(60, "THIS ONE", "THE OTHER")]
+    [InlineData(60, "THE OTHER")]
+    public void Who_played_on_elsewhere_is_asked_again_unless_he_has_chosen_that_campaign(int progress, params string[] answers)
     {
         Take(Road.Embedded);
         var game = Device().Start();
@@ -239,13 +241,13 @@ public sealed class CloudSaveTests : DeviceTests
         game.Quit().Start().Wait(60);
         foreach (var elsewhere in new[] { 50, 60 })
         {
-            PlayElsewhere(elsewhere);
+            PlayElsewhere(game, elsewhere);
             game.Wait(1);
             Progress = 2;
             game.Quit().Start().Wait(1);
             Assert.Equal((2, nameof(ConfirmDialog)), (Progress, Assert.Single(game.Dialogs)));
         }
-        foreach (var answer in new[] { first, second })
+        foreach (var answer in answers)
         {
             game.Answer(answer);
             game.Wait(1).Start().Wait(1);
@@ -274,9 +276,10 @@ public sealed class CloudSaveTests : DeviceTests
         Progress = 100;
         SignIn(tablet);
         var account = Backend.playFabId;
-        Assert.Equal(1, Progress);
+        tablet.Wait(1);
+        Assert.Equal((1, nameof(ConfirmDialog)), (Progress, Assert.Single(tablet.Dialogs)));
         tablet.Kill().Start().Wait(1);
-        Assert.Contains("Dog Park Warden", tablet.Dialog<ConfirmDialog>().messageText.Value);
+        Assert.Contains("running for Library Board", tablet.Dialog<ConfirmDialog>().messageText.Value);
         tablet.Answer(takesOwn ? "THE OTHER" : "THIS ONE");
         tablet.Wait(1);
         tablet.Start().Wait(1);
@@ -410,6 +413,7 @@ public sealed class CloudSaveTests : DeviceTests
             File.Delete(file);
         game.Start();
         Assert.Equal(4, Progress);
+        Progress = 5;
         game.Quit().Start();
         Assert.Equal(["user"], Backend.userData!.Keys);
     }
@@ -427,14 +431,6 @@ public sealed class CloudSaveTests : DeviceTests
         game.Wait(1);
         Assert.Equal("Ida", SessionManager.instance.GetDisplayName());
         Assert.Empty(game.Errors);
-    }
-
-    /// <summary>Another device saves in the same account.</summary>
-    static void PlayElsewhere(int progress)
-    {
-        var user = JsonNode.Parse(Backend.userData!["user"].Value!)!;
-        (user["counters"]!["progress"], user["timers"]!["savedAt"]) = (progress, TimeManager.instance.serverTime - 5);
-        Backend.StartStep(Backend.UpdateUserData(new Dictionary<string, string> { ["user"] = user.ToJsonString() }, null, false));
     }
 
     static void CloseAlert(HeadlessGame game, bool isSilent)

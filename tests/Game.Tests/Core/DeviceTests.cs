@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Bandwagon.Engine;
 using Xunit;
 
@@ -10,10 +11,15 @@ public abstract class DeviceTests : IDisposable
 
     protected static PlayFabManager Backend => PlayFabManager.instance;
 
+    /// <summary>What the player has done.</summary>
     protected static int Progress
     {
         get => UserManager.instance.GetCounter("progress", GameMode.Default);
-        set => UserManager.instance.SetCounter("progress", value, GameMode.Default);
+        set
+        {
+            UserManager.instance.SetCounter("progress", value, GameMode.Default);
+            SessionManager.instance.Touch();
+        }
     }
 
     public void Dispose()
@@ -40,6 +46,25 @@ public abstract class DeviceTests : IDisposable
         game.Start();
     }
 
+    /// <summary>The campaign that the only account has.</summary>
+    protected static string ReadAccount(HeadlessGame game) => (string)Open(game, out _, out _)["data"]!["user"]!;
+
+    /// <summary>Puts a campaign into the only account, as another device would.</summary>
+    protected static void WriteAccount(HeadlessGame game, string campaign)
+    {
+        var records = Open(game, out var files, out var name);
+        records["data"]!["user"] = campaign;
+        Assert.True(files.Write(name, records.ToJsonString()));
+    }
+
+    /// <summary>On another device of the only account.</summary>
+    protected static void PlayElsewhere(HeadlessGame game, int progress)
+    {
+        var user = JsonNode.Parse(ReadAccount(game))!;
+        (user["counters"]!["progress"], user["uploads"]!["elsewhere" + progress]) = (progress, 1);
+        WriteAccount(game, user.ToJsonString());
+    }
+
     protected CloudRoad Take(Road road)
     {
         var way = new CloudRoad(road);
@@ -55,5 +80,12 @@ public abstract class DeviceTests : IDisposable
             game.SharedFolder = other.SharedFolder;
         m_open.Add(game);
         return game;
+    }
+
+    static JsonNode Open(HeadlessGame game, out CloudFiles files, out string name)
+    {
+        var folder = Path.Combine(game.SharedFolder, "cloud");
+        (files, name) = (new(folder), "players/" + Path.GetFileName(Assert.Single(Directory.GetFiles(Path.Combine(folder, "players"), "*.json"))));
+        return JsonNode.Parse(files.Read(name)!)!;
     }
 }

@@ -14,6 +14,7 @@ public class SaveTests
     static void Reach(int progress)
     {
         UserManager.instance.SetCounter(Counter, progress, GameMode.Default);
+        SessionManager.instance.Touch();
         SessionManager.instance.SaveUser();
     }
 

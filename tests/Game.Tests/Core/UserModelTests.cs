@@ -53,7 +53,8 @@ public class UserModelTests
           "ActiveContracts": ["canvass"],
           "PriorityBoxItems": ["tie"],
           "ImportantAnnouncements": { "welcome": { "lastExecution": 1700000004, "executionAmount": 2 } },
-          "UserEventSales": { "summer": { "type": "tier", "saleItems": [{ "name": "crate", "purchased": true }] } }
+          "UserEventSales": { "summer": { "type": "tier", "saleItems": [{ "name": "crate", "purchased": true }] } },
+          "uploads": { "0a1b2c3d": 4 }
         }
         """));
 
@@ -76,7 +77,7 @@ public class UserModelTests
         var saved = JsonNode.Parse(UserModel.Serialize(new UserModel()))!.AsObject();
 
         Assert.Equal(JsonNode.Parse(FullProfile)!.AsObject().Select(member => member.Key), saved.Select(member => member.Key));
-        Assert.Equal(["gearModel", "FinishedContracs", "ActiveContracts", "PriorityBoxItems", "ImportantAnnouncements", "UserEventSales"],
+        Assert.Equal(["gearModel", "FinishedContracs", "ActiveContracts", "PriorityBoxItems", "ImportantAnnouncements", "UserEventSales", "uploads"],
             saved.Where(member => member.Value == null).Select(member => member.Key));
     }
 

@@ -16,7 +16,8 @@ public sealed class KillTrial : IDisposable
     private const int MostLines = 6;
 
     /// <summary>What a start draws anew, what grows by the second, or what somebody just sees.</summary>
-    private static readonly string[] s_trifles = ["_NotificationSeen", "/generatedAmount", "user/scalableRotationModels/", "user/tags/scalable_shopItem_"];
+    private static readonly string[] s_trifles =
+        ["_NotificationSeen", "/generatedAmount", "user/scalableRotationModels/", "user/tags/scalable_shopItem_", "user/uploads/"];
 
     /// <summary>What a guided player has at the end, whichever way it went.</summary>
     private static readonly string[] s_goods = ["user/resources/Premium", "user/items/", "user/flags/ftue", "user/gearModel/"];

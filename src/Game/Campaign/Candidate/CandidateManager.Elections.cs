@@ -194,6 +194,7 @@ public sealed partial class CandidateManager
 
     public void SetCandidateLevel(int level)
     {
+        SessionManager.instance.Touch();
         if (GetCandidate() is { } candidate)
             candidate.level = level;
         Find<ElectionGoalStat>(StatConstants.STAT_ELECTION_GOAL)?.OnLevelChanged();

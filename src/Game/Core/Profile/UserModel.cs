@@ -51,6 +51,9 @@ public sealed class UserModel : BaseModel, ICloneable
     public Dictionary<string, AnnouncementModel>? ImportantAnnouncements;
     public Dictionary<string, UserEventSaleModel>? UserEventSales;
 
+    /// <summary>The uploads that the campaign descends from (see <see cref="Descent"/>). Null in saves from before they had names.</summary>
+    public Dictionary<string, int>? uploads;
+
     public static string Serialize(UserModel? userModel) => JsonUtil.Serialize(userModel);
 
     /// <summary>The profile in the text, or null, with the reason logged, when it cannot be read.</summary>
@@ -158,6 +161,9 @@ public sealed class UserModel : BaseModel, ICloneable
         }
         flags[StatConstants.REPOPULATED_LIFETIME_STATS] = true;
     }
+
+    /// <summary>Whether there is anything in it: what makes no sense as a save can still be read as an empty one.</summary>
+    public bool HasContent() => resources?.Count > 0 || investments?.Count > 0 || counters?.Count > 0 || savedStats?.Count > 0;
 
     /// <summary>Whether the player has ever held an office.</summary>
     public bool HasWon() => savedStats?.GetValueOrDefault(StatConstants.STAT_CANDIDATE_ELECTED) is { } won && won.all > 0;

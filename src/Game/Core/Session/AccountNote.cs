@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quillfen;
 
-/// <summary>Which account the player's records belong to, and what its backend has of them. It is saved with the records on this device, and never sent.</summary>
+/// <summary>What this device knows of the player's records: whose they are, and whether his account has them. It is saved with them, and never sent.</summary>
 sealed class AccountNote
 {
     /// <summary>The account's id; "" for progress that was made before there were accounts.</summary>
@@ -11,14 +11,11 @@ sealed class AccountNote
     /// <summary>Whose account it is, by the publisher's number; 0 for a guest's.</summary>
     public long member;
 
-    /// <summary>Version of the backend's records when this device last read or wrote them.</summary>
-    public uint version;
+    /// <summary>Somebody has played since the last upload. What the campaign earns by itself doesn't count: it is paid on every device.</summary>
+    public bool isTouched;
 
-    /// <summary>When the profile that the backend has was saved, by the game's clock.</summary>
-    public int savedAt;
-
-    /// <summary>The same for the profile that was last sent. It may have arrived, even if no answer came.</summary>
-    public int sentAt;
+    /// <summary>The session that has written this, by the name that its uploads have.</summary>
+    public string session = "";
 
     /// <summary>Keys of all gifts that ever came into the inbox. Those that are no longer in it were claimed.</summary>
     public List<string> gifts = [];
@@ -29,20 +26,25 @@ sealed class AccountNote
     /// <summary>Keys of records that were removed here and are still to be removed at the backend.</summary>
     public HashSet<string> removed = [];
 
-    public static AccountNote Of(IReadOnlyDictionary<string, string>? records) => Parse(records?.GetValueOrDefault(SessionManager.ACCOUNT));
-
     // Read and written by hand: a serializer would make the start take longer.
 
-    public static AccountNote Parse(string? text)
+    public static AccountNote Read(IReadOnlyDictionary<string, string> records, UserModel user)
     {
-        var note = JsonNode.Parse(text ?? "{}");
+        var note = JsonNode.Parse(records.GetValueOrDefault(SessionManager.ACCOUNT) ?? "{}");
+        var isTouched = note.Member("touched").Bool();
+        if (user.uploads == null)
+        {
+            // Older versions noted when the profile was saved that the backend has, and the one that was last sent.
+            var (known, sent, own) = (note.Member("savedAt").Int(), note.Member("sentAt").Int(), user.timers?.GetValueOrDefault(TimerKey.SAVED_AT) ?? 0);
+            user.uploads = new[] { known, sent }.Where(time => time > 0).Append(own).Distinct().ToDictionary(time => TimerKey.SAVED_AT + time, _ => 1);
+            isTouched = own != known;
+        }
         return new()
         {
             id = note.Member("id").Text() ?? "",
             member = note.Member("member").Long(),
-            version = (uint)note.Member("version").Long(),
-            savedAt = note.Member("savedAt").Int(),
-            sentAt = note.Member("sentAt").Int(),
+            isTouched = isTouched,
+            session = note.Member("session").Text() ?? "",
             others = [.. GetTexts(note.Member("other"))],
             gifts = [.. GetTexts(note.Member("gifts"))],
             removed = [.. GetTexts(note.Member("removed"))],
@@ -53,9 +55,8 @@ sealed class AccountNote
     {
         ["id"] = id,
         ["member"] = member,
-        ["version"] = version,
-        ["savedAt"] = savedAt,
-        ["sentAt"] = sentAt,
+        ["touched"] = isTouched,
+        ["session"] = session,
         ["other"] = ToArray(others),
         ["gifts"] = ToArray(gifts),
         ["removed"] = ToArray(removed),

@@ -1,8 +1,11 @@
 namespace Quillfen;
 
+/// <summary>What becomes of the campaign here: it goes on, or goes on and is uploaded; the account's takes its place; or the player is asked.</summary>
+enum Course { Stay, Upload, Follow, Ask }
+
 /// <summary>
-/// Decides after a login which campaign is played: the one on this device, or the one in the account. It is the newer one; if both were played since they were
-/// the same, the player is asked. A new game never takes the place of one that was played.
+/// Decides which campaign is played: the one on this device, or the one in the account. What descends from the other takes its place; if both were played since
+/// they were the same, the player is asked, and until he has answered nothing leaves this device.
 /// </summary>
 sealed class CampaignChoice(SessionManager session)
 {
@@ -12,81 +15,111 @@ sealed class CampaignChoice(SessionManager session)
 
     static long member => publisher.userId;
 
-    /// <summary>The campaign that gives way couldn't be saved in a file, so nothing was changed.</summary>
-    public bool isStuck { get; private set; }
+    /// <summary>Compares a campaign with the account's as it was read last.</summary>
+    public Course Compare(UserModel? here) => Compare(here, ReadAccount() is { isWhole: true } there ? there.user : null);
 
-    /// <summary>Makes the chosen records the player's, and returns the campaign's profile; null if there is none.</summary>
-    /// <param name="here">The profile that is played, or was read from the disk.</param>
-    /// <param name="there">The account's records.</param>
-    /// <param name="trouble">What is wrong with the chosen one.</param>
-    /// <param name="isFromBackend">The chosen one is the account's.</param>
-    public UserModel? Choose(UserModel? here, Dictionary<string, string> there, ref SaveTrouble? trouble, out bool isFromBackend)
+    Course Compare(UserModel? here, UserModel? there)
     {
-        isStuck = isFromBackend = false;
-        var isSameAccount = session.account.id == backend.userDataOwner;
-        if (isSameAccount && member != 0)
-            session.account.member = member;
-        if (here != null && isSameAccount && session.account.id == backend.playFabId && session.account.version == backend.dataVersion)
-            return here; // Nobody has played elsewhere.
+        var (last, lastThere) = (here.GetLastUpload(), there.GetLastUpload());
+        return lastThere == last ? Course.Stay // Nobody has played elsewhere.
+            : there == null || here.DescendsFrom(lastThere) ? Course.Upload // The last upload never arrived, or was lost there.
+            : IsLeftBehind(here, there) ? Course.Follow // Somebody has played elsewhere, and nobody here.
+            : Course.Ask; // Both were played.
+    }
 
-        there = Revise(there);
-        if (!isSameAccount && session.account.id != "")
-            here = ChangeAccount(here, there.ContainsKey(SessionManager.USER));
+    /// <summary>Also what was played since the last upload may be there: when the disk has lost the newest state of the session that made both.</summary>
+    bool IsLeftBehind(UserModel? here, UserModel there) => session.account.isTouched
+        ? there.CountUploads(session.account.session) > here.CountUploads(session.account.session)
+        : there.DescendsFrom(here.GetLastUpload()) || here.IsOlderThan(there);
+
+    /// <summary>
+    /// Makes the chosen records the player's, and puts their profile into <paramref name="user"/>; null stands for none. False if the disk refuses to keep
+    /// those of the last account; then nothing has changed.
+    /// </summary>
+    public bool TryChoose(ref UserModel? user, ref SaveTrouble? trouble)
+    {
+        var there = ReadAccount();
+        var questions = new HashSet<string>();
+        if (session.account.id != "" && session.account.id != backend.userDataOwner && !TryChangeAccount(ref user, there != null, questions))
+            return false;
         var note = session.account;
-        var merge = new RecordMerge(session.records, there, note, isNewGame: here?.HasWon() != true,
-            isWrittenSince: note.id == backend.playFabId && note.version < backend.dataVersion);
-        var aside = merge.aside == null ? "" : OtherCampaigns.KeepAside(merge.aside);
-        isStuck |= aside == null;
-        if (isStuck)
-            return here;
-        if (aside != "")
-            note.others.Add(aside!);
         if (member != 0 || note.id != backend.userDataOwner)
             note.member = member;
-        session.TakeRecords(merge.records, note);
-        (note.id, note.version, note.savedAt) = (backend.playFabId, backend.dataVersion, merge.savedAt);
-        isFromBackend = merge.isFromBackend;
-        if (!isFromBackend)
-            return here;
-        if (merge.aside == null)
-            trouble = null; // The save on this device was damaged, but the account has all of it.
-        var text = merge.records[SessionManager.USER];
-        if (UserModel.Deserialize(text) is { } user)
-            return user;
-        OtherCampaigns.KeepAside(merge.records);
-        user = UserModel.Salvage(text);
-        trouble = new(user == null ? "SaveLost" : "SaveSalvaged");
-        isFromBackend = user != null;
-        return user;
+        note.id = backend.playFabId;
+        if (there != null && (user == null || there.isWhole && note.others.Count == 0) && TryTake(there, user))
+            (user, trouble) = (there.user, there.isWhole ? null : new("SaveSalvaged"));
+        note.others.UnionWith(questions);
+        return true;
+    }
+
+    /// <summary>True if the account's campaign goes on here. If the player is to be asked, that is the one that is likelier to be his choice.</summary>
+    bool TryTake(SavedCampaign there, UserModel? here)
+    {
+        var course = Compare(here, there.user);
+        if (course is Course.Stay or Course.Upload)
+            return false;
+        var isTaken = course == Course.Follow || !here!.HasWon() && there.user.HasWon() || here.IsOld() && here.IsOlderThan(there.user);
+        var (records, others) = isTaken ? (there.records, session.CollectRecords()) : (session.records, there.records);
+        if (course == Course.Ask)
+        {
+            if (OtherCampaigns.KeepAside(others) is not { } file)
+                return false; // The next reading leads here again.
+            session.account.others.Add(file);
+        }
+        Join(records, others);
+        if (!isTaken)
+            return false;
+        session.TakeRecords(records, session.account);
+        session.account.isTouched = false;
+        return true;
+    }
+
+    /// <summary>Event runs that only one side has go on in any case.</summary>
+    static void Join(Dictionary<string, string> records, IReadOnlyDictionary<string, string> others)
+    {
+        foreach (var (key, text) in others)
+            records.TryAdd(key, text);
     }
 
     /// <summary>
     /// Another account than the last one has logged in. If it has a campaign, that is played, and the one on this device is put into a file of its own. If it has
-    /// none, it takes over the one on this device, unless that belongs to another person.
+    /// none, it takes over the one on this device, unless that belongs to another person. False if the file can't be written.
     /// </summary>
-    UserModel? ChangeAccount(UserModel? here, bool hasCampaign)
+    /// <param name="questions">Gets the campaigns that the player is to be asked about.</param>
+    bool TryChangeAccount(ref UserModel? here, bool hasCampaign, HashSet<string> questions)
     {
         var last = session.account;
         var own = OtherCampaigns.Read(OtherCampaigns.FileOf(backend.userDataOwner));
-        var player = member != 0 || own == null ? member : AccountNote.Of(own.records).member;
+        var player = member != 0 || own == null ? member : own.note.member;
         // A last player whose account no longer exists at the publisher may be the same person with a new one.
         var isSomebodyElse = last.member != 0 && player != 0 && last.member != player && publisher.publisher.Accounts.Any(known => known.Id == last.member);
         if (isSomebodyElse && !hasCampaign)
             own ??= OtherCampaigns.FindOf(player);
         if (!isSomebodyElse && !hasCampaign && own == null)
-        {
-            session.account = new() { gifts = last.gifts, others = last.others };
-            return here;
-        }
+            return true;
         // Saved before the other one takes its place: if the program is killed in between, the player is asked at the next start.
         var file = OtherCampaigns.FileOf(last.id);
-        isStuck = !new SaveFile(file).Write(session.records);
-        if (isStuck)
-            return here;
-        session.TakeRecords(own?.records ?? [], AccountNote.Of(own?.records));
+        if (!new SaveFile(file).Write(session.CollectRecords()))
+            return false;
         if (!isSomebodyElse)
-            session.account.others.UnionWith(here?.HasWon() == true ? last.others.Append(file) : last.others);
-        return own?.user;
+            questions.UnionWith(here?.HasWon() == true ? last.others.Append(file) : last.others);
+        session.TakeRecords(own?.records ?? [], own?.note ?? new());
+        here = own?.user;
+        return true;
+    }
+
+    // ---- The account's campaign ----
+
+    /// <summary>Or what can be read of it; null if there is nothing to play.</summary>
+    static SavedCampaign? ReadAccount()
+    {
+        var records = Revise(CloudCopy.GetTexts(backend.userData));
+        if (records.GetValueOrDefault(SessionManager.USER) is not { } text)
+            return null;
+        var whole = RecordDocument.IsRecord(text) ? UserModel.Deserialize(text) : null;
+        if (whole == null)
+            OtherCampaigns.KeepUnread(text);
+        return (whole ?? UserModel.Salvage(text)) is { } user && user.HasContent() ? new(records, user, isWhole: whole != null) : null;
     }
 
     /// <summary>
@@ -111,53 +144,64 @@ sealed class CampaignChoice(SessionManager session)
         yield return Wait.Until(GameManager.IsReady);
         if (session.account.others.FirstOrDefault() is not { } file)
             yield break;
+        var here = UserManager.instance.GetDefaultGameModeUser()!;
         if (OtherCampaigns.Read(file) is not { } other)
         {
-            AskNext(file);
+            Answer(file, here, null);
             yield break;
         }
-        var (texts, candidates) = (LocalizationManager.instance, CandidateManager.instance);
+        var texts = LocalizationManager.instance;
+        string Describe(UserModel user) => texts.GetText("other_campaign_state", new()
+        {
+            ["office"] = CandidateManager.instance.GetSeatNameLocalized((user.selectedCandidate?.level ?? 0) + 1),
+            ["followers"] = BigIntegerUtil.Abbreviate(user.resources?.GetValueOrDefault(ResourceType.PRESTIGE) ?? 0),
+        });
         DialogHelper.DisplayConfirm(new()
         {
             titleText = texts.GetPrefixedText("OtherCampaign", LocalizationPrefix.CONFIRM_TITLE),
             messageText = texts.GetPrefixedText("OtherCampaign", LocalizationPrefix.CONFIRM_MESSAGE, new()
             {
-                ["here"] = candidates.GetSeatNameLocalized(UserManager.instance.GetDefaultGameModeUser()?.selectedCandidate?.level ?? 0),
-                ["there"] = candidates.GetSeatNameLocalized(other.user.selectedCandidate?.level ?? 0),
+                ["here"] = Describe(here),
+                ["there"] = Describe(other.user),
                 ["time"] = TimeUtil.GetLocalizedDateTime(other.user.timers?.GetValueOrDefault(TimerKey.SAVED_AT) ?? 0),
             }),
             acceptButtonText = texts.GetText("other_campaign_stay"),
-            acceptButtonCallback = () => AskNext(file),
+            acceptButtonCallback = () => Answer(file, here, other.user),
             cancelButtonText = texts.GetText("other_campaign_change"),
             cancelButtonCallback = () => session.StartStep(Change(file, other)),
             forceClose = true,
         });
     }
 
-    void AskNext(string answered)
+    /// <summary>It is sent at once, so that other devices needn't ask. That also shows whether somebody has played on there.</summary>
+    void Answer(string file, UserModel chosen, UserModel? other)
     {
-        session.account.others.Remove(answered);
+        chosen.TakePlaceOf(other);
+        session.account.others.Remove(file);
+        session.Touch();
+        session.HurryToAccount();
         session.StartStep(Ask());
     }
 
-    /// <summary>Plays the other campaign, and puts the present one aside.</summary>
+    /// <summary>Plays the other campaign, or what has become of it in the account meanwhile, and puts the present one aside.</summary>
     Steps Change(string file, SavedCampaign other)
     {
         var game = GameManager.instance;
         yield return game.StartStep(game.PreRestart());
+        yield return backend.StartStep(backend.GetUserData(isForced: true));
+        if (!other.note.isTouched && ReadAccount() is { isWhole: true } there && there.user.DescendsFrom(other.user.GetLastUpload()))
+            other = there;
         SessionManager.Events.OnSaveUser.Raise();
-        var inbox = RecordMerge.AddGifts(other.records.GetValueOrDefault(SessionManager.INBOX), session.GetRecord(SessionManager.INBOX), []);
-        if (OtherCampaigns.KeepAside(session.CollectRecords()) == null)
+        var records = session.CollectRecords();
+        if (OtherCampaigns.KeepAside(records) == null)
         {
             session.StartStep(session.DisplayRestartAlert("SaveFailed", null)); // The question comes again after the restart.
             yield break;
         }
-        if (inbox != null)
+        if (InboxMerge.AddGifts(other.records.GetValueOrDefault(SessionManager.INBOX), session.GetRecord(SessionManager.INBOX), []) is { } inbox)
             other.records[SessionManager.INBOX] = inbox;
-        // Event runs that only the present campaign has are played on in the other one.
-        foreach (var run in session.savedRuns)
-            other.records.TryAdd(run, session.GetRecord(run)!);
-        session.account.others.Remove(file);
+        Join(other.records, records);
+        Answer(file, other.user, UserManager.instance.GetDefaultGameModeUser());
         session.TakeRecords(other.records, session.account);
         UserManager.instance.SetUser(other.user);
         game.StartStep(game.HardRestart(false));

@@ -11,7 +11,7 @@ static class OtherCampaigns
 
     /// <summary>Finds a campaign by its player's number at the publisher, for when the backend has lost the account whose id names the file.</summary>
     public static SavedCampaign? FindOf(long member) => Directory.EnumerateFiles(DataFolder.Root, "user-*.json").Order()
-        .Select(file => Read(Path.GetFileName(file))).FirstOrDefault(campaign => campaign != null && AccountNote.Of(campaign.records).member == member);
+        .Select(file => Read(Path.GetFileName(file))).FirstOrDefault(campaign => campaign?.note.member == member);
 
     /// <summary>Saves a campaign in a new file and returns its name; null if it can't be written.</summary>
     public static string? KeepAside(IReadOnlyDictionary<string, string> records)
@@ -21,5 +21,13 @@ static class OtherCampaigns
         for (var i = 2; File.Exists(DataFolder.File(name)); i++)
             name = $"{time}-{i}.json";
         return new SaveFile(name).Write(records) ? name : null;
+    }
+
+    /// <summary>Keeps a profile that the backend has and nobody can read, once, before another one takes its place there.</summary>
+    public static void KeepUnread(string text)
+    {
+        var file = DataFolder.File($"user.unread-{SecurityUtil.Md5Sum(text)[..8]}.json");
+        if (!File.Exists(file))
+            new SafeFile(file).Write(text);
     }
 }

@@ -3,7 +3,10 @@ using System.Globalization;
 namespace Quillfen;
 
 /// <summary>A campaign as it was saved: all records of its player, and the profile that one of them holds, or what could be read of it.</summary>
-sealed record SavedCampaign(Dictionary<string, string> records, UserModel user, bool isWhole = true);
+sealed record SavedCampaign(Dictionary<string, string> records, UserModel user, bool isWhole = true)
+{
+    public AccountNote note { get; } = AccountNote.Read(records, user);
+}
 
 /// <summary>What was wrong with a save: the alert that tells it, and the words to put into that.</summary>
 sealed record SaveTrouble(string alert, Dictionary<string, string>? words = null);

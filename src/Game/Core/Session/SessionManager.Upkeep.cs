@@ -8,6 +8,9 @@ public sealed partial class SessionManager
     public float lastAutoSaveTime { get; private set; }
     public float lastSaveQueuedTime { get; private set; }
 
+    /// <summary>When somebody has last played.</summary>
+    internal float touchedAt { get; private set; }
+
     static float now => (float)GameTime.RealNow;
 
     public float GetQueueSavePeriod() => config?.queueSavePeriod ?? 0;
@@ -27,8 +30,13 @@ public sealed partial class SessionManager
     /// <summary>The age of the backend's copy, in seconds.</summary>
     public float GetTimeSinceCloudSave() => m_copy.age;
 
+    /// <summary>Somebody presses something, or gets what he has pressed for. Without that, the campaign gives way to one that is played elsewhere.</summary>
+    public void Touch() => (account.isTouched, touchedAt) = (true, now);
+
     protected override void Update()
     {
+        if (initialized && World.Current.Input.IsPressed)
+            Touch();
         m_copy.UploadWhenDue();
         // A restart or a mode switch may be what waits for the save.
         var isWaitedFor = m_onSaved != null;
@@ -77,10 +85,7 @@ public sealed partial class SessionManager
         SaveLoadedUser();
         if (GameManager.IsReady())
             ScheduleLocalNotifications();
-        if (!initialized || !backend.IsClientLoggedIn())
-            return;
-        World.Current.QuitHolds.Add(() => m_copy.isQuitting);
-        StartStep(m_copy.UploadLast());
+        m_copy.Leave();
     }
 
     Steps Pause()
@@ -89,13 +94,14 @@ public sealed partial class SessionManager
             IdleManager.instance.Pause();
         if (initialized && GameManager.IsReady())
             yield return StartStep(SaveUserImmediatelyInternal(() => { }, forceSave: false, forceUpdate: false));
-        m_copy.UploadWhenDue();
+        m_copy.Leave();
         MarravistaManager.instance.Pause();
     }
 
     Steps Resume()
     {
         MarravistaManager.instance.Resume();
+        yield return StartStep(StandStill(m_copy.Return()));
         yield return StartStep(StandStill(SyncServerTime()));
         if (IdleManager.exists && initialized)
             IdleManager.instance.Unpause();

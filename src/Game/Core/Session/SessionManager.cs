@@ -41,6 +41,7 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
     public override Steps PreInitialize()
     {
         config = ConfigManager.instance.GetConfig<SessionConfig>("config", "session");
+        World.Current.QuitHolds.Add(static () => exists && instance.m_copy.isBusy);
         yield return publisher.StartStep(publisher.PreInitialize());
         yield return backend.StartStep(backend.PreInitialize());
     }
@@ -70,7 +71,6 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         publisher.SetUserProp("local_notifs_enabled", PlatformBindings.AreLocalNotificationsEnabled());
         m_troubles.ForEach(Tell);
         m_troubles.Clear();
-        StartStep(m_choice.Ask());
         yield return StartStep(m_login.FinishMigration());
     }
 
@@ -80,7 +80,6 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         loadContext = LoadContext.None;
         savedAt = 0;
         initializing = initialized = false;
-        m_copy.Forget();
         publisher.GameAuthChangedListeners.Remove(m_login.OnMarravistaGameAuthChanged);
         publisher.Reset();
         backend.Reset();
@@ -137,6 +136,8 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         var isHurrying = World.Current.IsHurrying;
         World.Current.IsHurrying &= backend.hasDeviceClock;
         yield return StartStep(m_login.LogIn());
+        if (backend.IsClientLoggedIn() && backend.userData is not { Count: > 0 } && !backend.newlyCreated)
+            yield return backend.StartStep(backend.GetUserData()); // The login may have left them out.
         if (!RunMemory.current.hasToldOfStart)
             backend.StartStep(TellOfStart());
         lastTitleDataPollTime = now;

@@ -34,7 +34,7 @@ public sealed class Transaction : IDisposable
     /// Makes the whole change and saves it at once. Ask before whether it is possible, for it can't be taken back.
     /// <paramref name="onSaved"/> is called when it is on the disk: inside this call, unless the disk refuses for now.
     /// </summary>
-    public void Commit(Action change, Action? onSaved = null) => SessionManager.instance.SaveAfter(change, onSaved);
+    public void Commit(Action change, Action? onSaved = null) => SessionManager.instance.SaveAfter(SessionManager.instance.Touch + change, onSaved);
 
     public void Dispose()
     {

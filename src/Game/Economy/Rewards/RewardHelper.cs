@@ -52,6 +52,7 @@ public static partial class RewardHelper
             Log.Error($"A reward of type {reward.type} contains itself: {string.Join(", ", (reward.parameters ?? []).Select(pair => $"{pair.Key} {pair.Value}"))}");
             return false;
         }
+        SessionManager.instance.Touch();
         var kind = RewardKind.Of(reward);
         var applied = false;
         depth++;

@@ -24,7 +24,7 @@ public sealed partial class PlayFabManager
     public Steps GetUserData(bool isForced = false) => Ask(m_getUserData, new GetUserData(), (GetUserDataResult result) =>
     {
         Log.Info("Loaded from cloud. " + result.DataVersion);
-        (userData, dataVersion) = (result.Data, result.DataVersion);
+        (userData, userDataOwner, dataVersion) = (result.Data, playFabId, result.DataVersion);
     }, isForced);
 
     /// <param name="data">Records to write, by key.</param>
