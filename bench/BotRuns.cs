@@ -26,7 +26,11 @@ public static class BotRuns
 
     private static JsonElement[] Play(string profile, int seed, int days, string? from, string report)
     {
-        string[] arguments = [typeof(BotRun).Assembly.Location, "--bot", profile, "--seed", $"{seed}", "--report", report, "--days", $"{days}", .. from is null ? [] : new[] { "--from", from }];
+        string[] arguments =
+        [
+            typeof(BotRun).Assembly.Location, "--bot", profile, "--seed", $"{seed}", "--report", report, "--days", $"{days}",
+            .. from is null ? [] : new[] { "--from", from },
+        ];
         using var game = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         var words = game.StandardOutput.ReadToEnd();
         game.WaitForExit();

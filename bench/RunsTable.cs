@@ -32,7 +32,8 @@ public static class RunsTable
 
     private static void Write(BotReset reset)
     {
-        var run = string.Create(CultureInfo.InvariantCulture, $"{reset.Name,5}{reset.Seconds / 60.0,10:0.0}{reset.Campaign.RegainShare,19:0.00}{reset.Campaign.Height,9}{reset.Followers,21}");
+        var run = string.Create(CultureInfo.InvariantCulture,
+            $"{reset.Name,5}{reset.Seconds / 60.0,10:0.0}{reset.Campaign.RegainShare,19:0.00}{reset.Campaign.Height,9}{reset.Followers,21}");
         var leftovers = string.Create(CultureInfo.InvariantCulture,
             $"{ManagerSingletons.instances.Count,11}{World.Current.Roots.Sum(CountObjects),10}{CountListeners(),12}{GC.GetTotalMemory(forceFullCollection: true) / 1048576.0,5:0}");
         Console.WriteLine(run + leftovers);

@@ -87,7 +87,8 @@ public sealed class LayoutTests
             game.Wait(1);
             var toast = game.Find(nameof(ToasterWindow))!;
             Assert.True(toast.IsActive);
-            Assert.DoesNotContain(UIManager.instance.Object.GetComponentsInChildren<Button>(), button => button.Object != toast && button.Object.StageRect.IntersectsWith(toast.StageRect));
+            Assert.DoesNotContain(UIManager.instance.Object.GetComponentsInChildren<Button>(),
+                button => button.Object != toast && button.Object.StageRect.IntersectsWith(toast.StageRect));
         }
     }
 

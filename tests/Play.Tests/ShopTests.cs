@@ -188,7 +188,8 @@ public sealed class ShopTests : IDisposable
     {
         var user = UserManager.instance.GetUser(GameMode.None)!;
         var money = user.resources![ResourceType.POINTS] / 5000;
-        return JsonUtil.Serialize(new object?[] { user.items, user.resources.Where(amount => amount.Key != ResourceType.POINTS).ToDictionary(), money, user.spells, user.gachaBoxes });
+        var others = user.resources.Where(amount => amount.Key != ResourceType.POINTS).ToDictionary();
+        return JsonUtil.Serialize(new object?[] { user.items, others, money, user.spells, user.gachaBoxes });
     }
 
     private void Enter()

@@ -41,7 +41,8 @@ public static class ContentPublisher
             throw new ArgumentException($"A bundle can't be named \"{wrong}\": only letters, digits, dots, hyphens and underscores will do.");
         // The game looks for configs, pictures and so on by their plain names.
         var twice = bundles.SelectMany(bundle => bundle.Value.Keys, (bundle, path) => (bundle: bundle.Key, path))
-            .GroupBy(file => (file.path.Split('/')[0], Asset.KindOf(file.path), Path.GetFileNameWithoutExtension(file.path).ToLowerInvariant()), file => $"{file.bundle}/{file.path}")
+            .GroupBy(file => (file.path.Split('/')[0], Asset.KindOf(file.path), Path.GetFileNameWithoutExtension(file.path).ToLowerInvariant()),
+                file => $"{file.bundle}/{file.path}")
             .FirstOrDefault(same => same.Key.Item2 != AssetKind.Any && same.Count() > 1);
         if (twice != null)
             throw new ArgumentException($"Two files have the same name, and the game would find only one: {string.Join(" and ", twice)}");

@@ -48,7 +48,8 @@ public static partial class Licences
 
         public static Package Read(string folder)
         {
-            var data = XDocument.Load(Directory.EnumerateFiles(folder, "*.nuspec").First()).Root!.Elements().First().Elements().ToLookup(e => e.Name.LocalName, e => e.Value.Trim());
+            var data = XDocument.Load(Directory.EnumerateFiles(folder, "*.nuspec").First()).Root!.Elements().First().Elements()
+                .ToLookup(e => e.Name.LocalName, e => e.Value.Trim());
             var texts = Directory.GetFiles(folder).Where(file => s_names.Contains(Path.GetFileNameWithoutExtension(file).ToUpperInvariant())).Order(StringComparer.Ordinal)
                 .Select(file => File.ReadAllText(file).ReplaceLineEndings("\n").Trim());
             return new(data["id"].First(), data["version"].First(), data["copyright"].Append(data["authors"].First()).First(), data["license"].FirstOrDefault() ?? "", [.. texts]);

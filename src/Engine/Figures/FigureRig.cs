@@ -165,7 +165,8 @@ public sealed class FigureRig
         var names = words[0].Split(':');
         var bones = words[1].Split('>');
         var follows = names.Length > 1 ? Array.FindIndex(_file.Parts, p => p.Split(' ', ':')[0] == names[1]) : -1;
-        return new Part(names[0], follows, BoneIndex(bones[0]), bones.Length > 1 ? BoneIndex(bones[1]) : -1, words.Contains("local"), words.Contains("flip"), words.Contains("framed"));
+        return new Part(names[0], follows, BoneIndex(bones[0]), bones.Length > 1 ? BoneIndex(bones[1]) : -1,
+            words.Contains("local"), words.Contains("flip"), words.Contains("framed"));
     }
 
     private static string Chosen(string choices, string name)

@@ -17,7 +17,10 @@ internal sealed class RigFile
     /// <summary>"name parent x y angle bend"; parents come first.</summary>
     public string[] Bones { get; set; } = [];
 
-    /// <summary>"part bone", in drawing order. "part:other" wears what the other one wears, "a&gt;b" is a limb. "local" is drawn from the bone's place, "flip" mirrored, "framed" only within the view.</summary>
+    /// <summary>
+    /// "part bone", in drawing order. "part:other" wears what the other one wears, "a&gt;b" is a limb.
+    /// "local" is drawn from the bone's place, "flip" mirrored, "framed" only within the view.
+    /// </summary>
     public string[] Parts { get; set; } = [];
 
     /// <summary>By "part/variant". "part/variant@back", or "part/*@back" for all variants, is how that looks from behind; [] can't be seen from there.

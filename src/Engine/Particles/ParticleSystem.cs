@@ -139,7 +139,8 @@ public sealed class ParticleSystem : Graphic
     }
 
     private IEnumerable<ParticleSystem> Below() =>
-        Object.Children.SelectMany(c => c.GetComponentsInChildren<ParticleSystem>(includeInactive: true)).Where(s => s.Object.Parent!.GetComponentInParent<ParticleSystem>() == this);
+        Object.Children.SelectMany(c => c.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
+            .Where(s => s.Object.Parent!.GetComponentInParent<ParticleSystem>() == this);
 
     private Vector2 Origin() => new(Object.Box.Left, Object.Box.Top);
 

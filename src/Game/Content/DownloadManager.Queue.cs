@@ -71,7 +71,8 @@ public sealed partial class DownloadManager
     /// <summary>Puts a version into the place of the last one. False, and nothing changes, if a bundle is missing.</summary>
     bool TakeOver(ContentVersion version, IEnumerable<WWWRequest?> requests)
     {
-        var bundles = requests.Select(request => request?.www?.Bundle is { } bundle ? new AssetBundleRef(request.bundleName, bundle, request.BundleHash, request.url) : null).ToList();
+        var bundles = requests.Select(request => request?.www?.Bundle is { } bundle
+            ? new AssetBundleRef(request.bundleName, bundle, request.BundleHash, request.url) : null).ToList();
         if (bundles.Contains(null))
             return false;
         m_replaced.AddRange(LoadedAssetBundles);

@@ -46,7 +46,8 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
 
     /// <summary>Says when events begin.</summary>
     public void DisplayFeatureLockedDialog() => DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText(
-        "UserEventFeatureLocked", LocalizationPrefix.ALERT_MESSAGE, new() { ["level"] = StringUtil.AddCommasAtThousands(UserManager.instance.GetAdvancedFeaturesUnlockLevel()) }), null);
+        "UserEventFeatureLocked", LocalizationPrefix.ALERT_MESSAGE,
+        new() { ["level"] = StringUtil.AddCommasAtThousands(UserManager.instance.GetAdvancedFeaturesUnlockLevel()) }), null);
 
     // ---- The event that is played: only a mode switch begins and ends it ----
 

@@ -101,7 +101,11 @@ public sealed partial class GearSystemManager
     {
         box = gearContent?.gearBoxes?.Find(box => box.name == boxName);
         if (box == null)
-            Log.Warning(string.IsNullOrEmpty(boxName) ? "Invalid gear box name" : gearContent == null ? "Invalid gear content config file" : $"Can NOT find the gear box '{boxName}'");
+        {
+            Log.Warning(string.IsNullOrEmpty(boxName) ? "Invalid gear box name"
+                : gearContent == null ? "Invalid gear content config file"
+                : $"Can NOT find the gear box '{boxName}'");
+        }
         return box != null;
     }
 

@@ -104,7 +104,11 @@ public static class MarravistaCommonPropsHelper
     {
         var bank = BankManager.instance;
         if (bank.IsEnabled())
-            props["banked_premium_bank_balance"] = bank.GetBankAccountConfig("banked_premium") is { } account && account.IsActive() ? Whole(bank.GetBankAccountAmount(account)) : null;
+        {
+            props["banked_premium_bank_balance"] = bank.GetBankAccountConfig("banked_premium") is { } account && account.IsActive()
+                ? Whole(bank.GetBankAccountAmount(account))
+                : null;
+        }
     }
 
     static void DescribeBoards(Parameters props)

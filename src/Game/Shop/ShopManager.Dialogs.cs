@@ -54,7 +54,8 @@ public sealed partial class ShopManager
         RewardType.Resource => Detail("Resource", "eventResources", RewardHelper.LocalizeReward(reward, item) ?? ""),
         RewardType.TimeWarp => Detail("TimeWarp", ("points", LocalizeTimeWarp(RewardHelper.GetTimeWarpRewardPeriod(reward))), ("moment", TimeWarpMoment.Describe())),
         RewardType.TimeWarpPack => DescribePack(item, reward, price),
-        RewardType.PoliticianGachaBoxPull when item.type != ShopGridItemType.ShopScalableGridItem => Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
+        RewardType.PoliticianGachaBoxPull when item.type != ShopGridItemType.ShopScalableGridItem =>
+            Detail("Pull", "politicians", Digits(RewardHelper.GetGachaBoxPullRewardAmount(reward))),
         _ => null,
     };
 

@@ -74,7 +74,8 @@ public sealed class ShopTutorial : ScriptedTutorial
 
     /// <summary>With the gold that is still to come.</summary>
     bool CanBuy() => !m_isBought && offer is { } poster && poster.IsOnOffer()
-        && ResourceManager.instance.GetResourceAmount(poster.costType) + (HasGold() ? 0 : RewardHelper.GetResourceRewardAmount(config?.rewards?.FirstOrDefault()) ?? 0) >= poster.costAmount;
+        && ResourceManager.instance.GetResourceAmount(poster.costType)
+            + (HasGold() ? 0 : RewardHelper.GetResourceRewardAmount(config?.rewards?.FirstOrDefault()) ?? 0) >= poster.costAmount;
 
     static bool HasGold() => UserManager.instance.GetFlag(GOLD_RECEIVED, GameMode.Default);
 

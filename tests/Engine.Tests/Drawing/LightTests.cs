@@ -29,7 +29,8 @@ public sealed class LightTests : Canvas
     [Fact]
     public void Rays_can_fade_before_they_reach_the_edge()
     {
-        var rays = Box("rays", null, 0, 0, 100, 100).AddComponent<Rays>(r => (r.Color, r.RayColor, r.Count, r.Fade) = (SKColors.Transparent, SKColors.White, 2, new Vector2(10, 40)));
+        var rays = Box("rays", null, 0, 0, 100, 100).AddComponent<Rays>(r =>
+            (r.Color, r.RayColor, r.Count, r.Fade) = (SKColors.Transparent, SKColors.White, 2, new Vector2(10, 40)));
         using var picture = Draw(rays, s_box);
         int At(int distance) => picture.GetPixel(50 + distance, 50 - distance).Alpha; // Straight along the first ray.
         Assert.InRange(At(5), 240, 255);
@@ -46,7 +47,8 @@ public sealed class LightTests : Canvas
     public void Rays_painted_bit_by_bit_are_the_same_as_at_once(int count, float centre)
     {
         const int Tile = 10;
-        var rays = Box("rays", null, 0, 0, 100, 100).AddComponent<Rays>(r => (r.Color, r.RayColor, r.Count, r.Angle, r.Centre) = (SKColors.Blue, SKColors.White, count, 6, new Vector2(0.5f, centre)));
+        var rays = Box("rays", null, 0, 0, 100, 100).AddComponent<Rays>(r =>
+            (r.Color, r.RayColor, r.Count, r.Angle, r.Centre) = (SKColors.Blue, SKColors.White, count, 6, new Vector2(0.5f, centre)));
         using var whole = Draw(rays, s_box);
         using var pieces = new SKBitmap(new SKImageInfo(100, 100));
         using var canvas = new SKCanvas(pieces);

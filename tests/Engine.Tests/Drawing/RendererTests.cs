@@ -46,7 +46,11 @@ public sealed class RendererTests : Canvas
     [InlineData(true, 0xFF800000, 0xFF000080)]
     public void A_mesh_takes_its_texture_along(bool isShaded, uint left, uint right)
     {
-        Assets.Write("sprites/flag.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'><rect width='10' height='10' fill='#F00'/><rect x='10' width='10' height='10' fill='#00F'/></svg>");
+        Assets.Write("sprites/flag.svg", """
+            <svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'>
+              <rect width='10' height='10' fill='#F00'/><rect x='10' width='10' height='10' fill='#00F'/>
+            </svg>
+            """);
         Theme.Reload();
         var mesh = Box("mesh", null, 0, 0, 100, 100).AddComponent<MeshGraphic>(m =>
         {

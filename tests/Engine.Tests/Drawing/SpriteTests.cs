@@ -35,7 +35,9 @@ public sealed class SpriteTests : Canvas
               <g opacity=".5"><ellipse cx="40" cy="10" rx="8" ry="4" fill="url(#glow)"/></g>
               <defs>
                 <linearGradient id="fall" x2="0" y2="1"><stop offset=".5" stop-color="#00F"/><stop offset=".5" stop-color="#0F0"/></linearGradient>
-                <radialGradient id="glow" gradientUnits="userSpaceOnUse" cx="40" cy="10" r="50"><stop offset="0" stop-color="#FF0"/><stop offset="1" stop-color="#FF0"/></radialGradient>
+                <radialGradient id="glow" gradientUnits="userSpaceOnUse" cx="40" cy="10" r="50">
+                  <stop offset="0" stop-color="#FF0"/><stop offset="1" stop-color="#FF0"/>
+                </radialGradient>
                 <clipPath id="left"><rect width="5" height="20"/></clipPath>
               </defs>
             </svg>

@@ -14,12 +14,14 @@ public sealed class FigureTests : Stage, IDisposable
           "parts": ["coat body", "hat head", "arm body>hand", "hand hand local"],
           "drawings": {
             "coat/plain": ["coat|coat-- R -20 -10 40 60 4"], "coat/loose": ["#FFF O 0 20 40 40"], "coat/loose@hat": ["coat|coat-- R -20 -10 40 60 4"],
-            "coat/torn": ["#FFF O 0 20 40 40"], "coat/torn@crown": ["coat|coat-- R -20 -10 40 60 4"], "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"], "hat/tower": ["#FC0 R -15 -150 30 130 2"],
+            "coat/torn": ["#FFF O 0 20 40 40"], "coat/torn@crown": ["coat|coat-- R -20 -10 40 60 4"],
+            "hat/cap": ["#F00 R -15 -40 30 12 2"], "hat/crown": ["#FC0 R -15 -45 30 20 2"], "hat/tower": ["#FC0 R -15 -150 30 130 2"],
             "hand/open": ["#FFF O 0 0 6 6"], "hand/fist": ["#000 O 0 0 6 6"]
           },
           "limbs": { "arm/long": ["coat- 0 1 8 6"] },
           "crowd": "hat=cap,crown,none coat:#111111,#444444,#777777,#AAAAAA,#DDDDDD",
-          "skins": { "Original": "coat=plain hat=cap arm=long hand=open", "king": "hat=crown", "heir": "hat=crown coat=loose", "pretender": "hat=crown coat=torn", "tramp": "coat=torn" },
+          "skins": { "Original": "coat=plain hat=cap arm=long hand=open",
+            "king": "hat=crown", "heir": "hat=crown coat=loose", "pretender": "hat=crown coat=torn", "tramp": "coat=torn" },
           "moves": {
             "idle": { "seconds": 2, "tracks": { "hand.y": "0 0, 1 4, 2 0" } },
             "raise": { "seconds": 0.5, "tracks": { "hand.y": "0 =-40", "hand.angle": "0 90", "hand": "0 fist" } },

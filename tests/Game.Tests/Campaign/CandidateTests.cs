@@ -340,7 +340,8 @@ public sealed class CandidateTests : IDisposable
         m_game.Configs["fair_candidates"] = """
             {
               "electionGoalBase": "100", "electionGoalGrowth": "3", "electionEventResources": ["5", "6"], "electionEpicResources": { "2": "9" },
-              "candidates": [{ "name": "liberal_male", "alignment": "liberal", "gender": "male" }], "milestones": [{ "level": 0, "templateSuffix": "fair", "background": "stage_fair" }]
+              "candidates": [{ "name": "liberal_male", "alignment": "liberal", "gender": "male" }],
+              "milestones": [{ "level": 0, "templateSuffix": "fair", "background": "stage_fair" }]
             }
             """;
         Select("conservative_male");

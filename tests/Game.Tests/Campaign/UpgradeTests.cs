@@ -244,5 +244,6 @@ public sealed class UpgradeTests : IDisposable
         Assert.Contains("megaphone", row.rankupDescriptionLabel.Value, StringComparison.OrdinalIgnoreCase);
     }
 
-    static string[] Rows() => [.. Page.upgradesGridLayout.Content!.Children.Select(cell => cell.GetComponent<UpgradeGridItem>()).OfType<UpgradeGridItem>().Select(row => row.upgradeConfig.name)];
+    static string[] Rows() => [.. Page.upgradesGridLayout.Content!.Children.Select(cell => cell.GetComponent<UpgradeGridItem>())
+        .OfType<UpgradeGridItem>().Select(row => row.upgradeConfig.name)];
 }

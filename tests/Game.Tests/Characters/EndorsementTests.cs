@@ -15,7 +15,8 @@ public sealed class EndorsementTests : IDisposable
                   "pointsBase": "100", "pointsGrowth": "15000", "pointsMax": 12,
                   "endorsements": [
                     { "name": "general", "skills": [
-                      { "name": "salute", "type": "basic", "levels": [1, 2, 3], "effectType": "EndorsementMultiplyGameplayStat", "effectOptions": { "stat": "click_bonus", "percent": 100 } },
+                      { "name": "salute", "type": "basic", "levels": [1, 2, 3],
+                        "effectType": "EndorsementMultiplyGameplayStat", "effectOptions": { "stat": "click_bonus", "percent": 100 } },
                       { "name": "medal", "type": "super", "levels": [1, 1], "effectType": "EndorsementAddGameplayStat", "effectOptions": { "stat": "staffers", "bonus": 1 } } ] },
                     { "name": "artist", "prereqs": [{ "type": "flag", "string": "noArt", "bool": false }], "skills": [
                       { "name": "show", "type": "basic", "levels": [1], "prereqs": [{ "type": "endorsementAmount", "string": "general", "int": 3 }],

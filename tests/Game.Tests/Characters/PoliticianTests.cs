@@ -27,9 +27,12 @@ public sealed class PoliticianTests : IDisposable
                 {
                   "PendingPullAlert": 3, "lockDefaultCandidateLevel": true, "prereqs": [{ "type": "flag", "string": "open", "bool": true }],
                   "Recipes": [{ "name": "common", "maxLevel": 3, "costs": [
-                    [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "0" } }, { "type": "Item", "parameters": { "itemType": "Politician", "count": 0 } }],
-                    [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "5" } }, { "type": "Item", "parameters": { "itemType": "Politician", "count": 2 } }],
-                    [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "9" } }, { "type": "Item", "parameters": { "itemType": "Politician", "count": 4 } }]
+                    [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "0" } },
+                      { "type": "Item", "parameters": { "itemType": "Politician", "count": 0 } }],
+                    [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "5" } },
+                      { "type": "Item", "parameters": { "itemType": "Politician", "count": 2 } }],
+                    [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "9" } },
+                      { "type": "Item", "parameters": { "itemType": "Politician", "count": 4 } }]
                   ] }]
                 }
                 """,

@@ -17,10 +17,13 @@ public sealed class SpellTests : IDisposable
                 """,
             ["spells"] = """
                 [
-                  { "name": "three", "type": "Purchasable", "duration": 60, "maxStacks": 3, "effects": [{ "effectType": "MultiplyAlignmentInvestmentBonus", "effectOptions": { "alignment": "all", "percent": 100 } }] },
-                  { "name": "nap", "type": "Default", "duration": 60, "cooldown": 120, "effects": [{ "effectType": "TapPercentageBonusEffect", "effectOptions": { "percent": 100 } }] },
+                  { "name": "three", "type": "Purchasable", "duration": 60, "maxStacks": 3,
+                    "effects": [{ "effectType": "MultiplyAlignmentInvestmentBonus", "effectOptions": { "alignment": "all", "percent": 100 } }] },
+                  { "name": "nap", "type": "Default", "duration": 60, "cooldown": 120,
+                    "effects": [{ "effectType": "TapPercentageBonusEffect", "effectOptions": { "percent": 100 } }] },
                   { "name": "lift", "type": "Purchasable", "duration": 60, "maxStacks": 9, "effects": [{ "effectType": "GrantCandidateLevels", "effectOptions": { "count": 2 } }] },
-                  { "name": "decade", "type": "Purchasable", "duration": 691200, "effects": [{ "effectType": "MultiplyAlignmentInvestmentBonus", "effectOptions": { "alignment": "all", "percent": 100 } }] },
+                  { "name": "decade", "type": "Purchasable", "duration": 691200,
+                    "effects": [{ "effectType": "MultiplyAlignmentInvestmentBonus", "effectOptions": { "alignment": "all", "percent": 100 } }] },
                   { "name": "secret", "type": "Default", "duration": 60, "prereqs": [{ "type": "flag", "string": "told", "bool": true }] }
                 ]
                 """,

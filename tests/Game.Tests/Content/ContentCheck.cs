@@ -72,8 +72,10 @@ sealed class ContentCheck
         [typeof(PoliticianRecipeConfig)] = Rule<PoliticianRecipeConfig>(recipe =>
         {
             Expect(recipe.costs.Count >= recipe.maxLevel, "has levels without a price");
-            Expect(recipe.costs.TrueForAll(cost => cost.Exists(part => part.type == CostType.Resource) && cost.Exists(part => part.type == CostType.Item)), "has a price without gold or copies");
-            Expect(recipe.costs[0].TrueForAll(cost => $"{cost.parameters!.GetValueOrDefault("resourceAmount") ?? cost.parameters!["count"]}" == "0"), "has a price for the first level, which nobody is asked for");
+            Expect(recipe.costs.TrueForAll(cost => cost.Exists(part => part.type == CostType.Resource) && cost.Exists(part => part.type == CostType.Item)),
+                "has a price without gold or copies");
+            Expect(recipe.costs[0].TrueForAll(cost => $"{cost.parameters!.GetValueOrDefault("resourceAmount") ?? cost.parameters!["count"]}" == "0"),
+                "has a price for the first level, which nobody is asked for");
         }),
         [typeof(SpellConfig)] = Rule<SpellConfig>(spell =>
         {
@@ -177,7 +179,8 @@ sealed class ContentCheck
         [typeof(InvestmentsConfig)] = Rule<InvestmentsConfig>(lobbies =>
         {
             // What one side gets, the other gets too.
-            string[] Offer(string side) => [.. lobbies.investments.Where(lobby => lobby.alignment == side).Select(lobby => $"{lobby.cost} {lobby.bonus} {lobby.time} {JsonUtil.Serialize(lobby.ranks)}")];
+            string[] Offer(string side) => [.. lobbies.investments.Where(lobby => lobby.alignment == side)
+                .Select(lobby => $"{lobby.cost} {lobby.bonus} {lobby.time} {JsonUtil.Serialize(lobby.ranks)}")];
             Expect(Offer(AlignmentUtil.LIBERAL_ALIGNMENT).SequenceEqual(Offer(AlignmentUtil.CONSERVATIVE_ALIGNMENT)), "favours a side");
             Expect(lobbies.investments.TrueForAll(lobby => lobby.ranks.TrueForAll(rank => rank.requiredAmount <= lobbies.maxInvestmentAmount)), "has a rank that nobody can reach");
         }),
@@ -199,9 +202,11 @@ sealed class ContentCheck
             foreach (var banner in shop.shopGroupGridItems!)
                 Picture(SpriteManager.instance.GetShopBackground(banner.name));
             Expect(shop.featuredShopItems!.TrueForAll(item => item.needsRefreshInShop || item.type is ShopGridItemType.None), "has a special offer whose countdown stands still");
-            Expect(shop.consumableShopItems!.TrueForAll(item => item.type == ShopGridItemType.ShopSpellGridItem == (item.purchaseType == ShopItemPurchaseType.SpellGroup)), "has spells that no box shows");
+            Expect(shop.consumableShopItems!.TrueForAll(item => item.type == ShopGridItemType.ShopSpellGridItem == (item.purchaseType == ShopItemPurchaseType.SpellGroup)),
+                "has spells that no box shows");
             Expect(shop.permanentShopItems!.TrueForAll(item => item.purchaseType == ShopItemPurchaseType.Resource), "has something to keep without a price");
-            Expect(shop.hardCurrencyShopItems!.TrueForAll(item => item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.OfferWall), "asks for gold where gold is sold");
+            Expect(shop.hardCurrencyShopItems!.TrueForAll(item => item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.OfferWall),
+                "asks for gold where gold is sold");
         }),
         [typeof(ShopItemConfig)] = Rule<ShopItemConfig>(item =>
         {
@@ -211,7 +216,10 @@ sealed class ContentCheck
             if (item.purchaseType is ShopItemPurchaseType.IAP or ShopItemPurchaseType.Resource or ShopItemPurchaseType.Free)
                 Expect(ShopManager.instance.GetShopItemRewards(item) is { Count: > 0 }, "sells nothing");
             if (item.purchaseType == ShopItemPurchaseType.Resource)
-                Expect(ResourceManager.instance.GetResourceItemConfig(item.resourceType ?? "") != null && (item.resourceCost > 0 || item.isTutorialItem), "costs nothing that there is");
+            {
+                Expect(ResourceManager.instance.GetResourceItemConfig(item.resourceType ?? "") != null && (item.resourceCost > 0 || item.isTutorialItem),
+                    "costs nothing that there is");
+            }
             Expect((int)(item.discount * 100) == (int)MathF.Round(item.discount * 100), "loses a percent of its discount when that is counted");
             bool Gives(RewardType type) => item.rewards!.TrueForAll(reward => reward.type == type);
             switch (item.type)
@@ -253,9 +261,12 @@ sealed class ContentCheck
             Expect(rarities.All(rarity => shop.targetExchangeValues.Exists(price => price.type == rarity && price.amount > 0)), "has pieces that are never on offer");
             foreach (var item in shop.items)
             {
-                Expect(item.purchaseType != ShopItemPurchaseType.GearExchange || shop.exchanges.Exists(price => price.type == item.rarityExchange && price.amount > 0), $"has no price for {item.name}");
+                Expect(item.purchaseType != ShopItemPurchaseType.GearExchange || shop.exchanges.Exists(price => price.type == item.rarityExchange && price.amount > 0),
+                    $"has no price for {item.name}");
                 // Whoever sells a draw tells its odds, and an offer that comes again does so each time.
-                var date = item.type == ShopGridItemType.ShopFixedDateGridItem ? DateTimeOffset.FromUnixTimeSeconds(item.GetStartTimeStamp()).ToString("_MM/dd/yyyy", CultureInfo.InvariantCulture) : "";
+                var date = item.type == ShopGridItemType.ShopFixedDateGridItem
+                    ? DateTimeOffset.FromUnixTimeSeconds(item.GetStartTimeStamp()).ToString("_MM/dd/yyyy", CultureInfo.InvariantCulture)
+                    : "";
                 if (item.purchaseType == ShopItemPurchaseType.Resource && !item.isTutorialItem)
                     Expect(LocalizationManager.instance.GetText($"ShopGearItemInfo_{item.name}{date}").Contains("{{odds}}"), $"doesn't say what can be in {item.name}");
             }
@@ -324,7 +335,11 @@ sealed class ContentCheck
             Expect(ascension.resourceTypesToReset.TrueForAll(type => ResourceManager.instance.GetResourceItemConfig(type) != null), "takes what there isn't")),
         [typeof(BankAccountConfig)] = Rule<BankAccountConfig>(account =>
         {
-            string[] texts = ["BankAccountName_", "BankAccountProgress_", "BankAccountInfo_", "BankAccountInfo_ascension_", "BankAccountWithdrawal_", "toaster_title_", "toaster_description_"];
+            string[] texts =
+            [
+                "BankAccountName_", "BankAccountProgress_", "BankAccountInfo_", "BankAccountInfo_ascension_", "BankAccountWithdrawal_",
+                "toaster_title_", "toaster_description_",
+            ];
             foreach (var text in texts)
                 Text(LocalizationManager.instance.GetText(text + account.name));
             Picture(SpriteManager.instance.GetBankAccountIcon(account.name));
@@ -437,7 +452,8 @@ sealed class ContentCheck
             Text(LocalizationManager.instance.GetGearSetDescription(set.name));
             var pieces = set.items.ConvertAll(item => GearSystemManager.instance.TryGetGearItemByName(item, out var piece) ? piece.gearPiece : GearSetPiece.none);
             Expect(pieces.Distinct().Count() == 4 && !pieces.Contains(GearSetPiece.none), "doesn't dress everything once");
-            Expect(GearSystemManager.instance.TryGetGearBadgeByName(set.completionBadge, out _) && GearSystemManager.instance.TryGetGearBonusByName(set.equipReward, out _), "has no badge or no bonus");
+            Expect(GearSystemManager.instance.TryGetGearBadgeByName(set.completionBadge, out _) && GearSystemManager.instance.TryGetGearBonusByName(set.equipReward, out _),
+                "has no badge or no bonus");
         }),
         [typeof(GearBox)] = Rule<GearBox>(box =>
         {

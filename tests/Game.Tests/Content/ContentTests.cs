@@ -53,8 +53,10 @@ public class ContentTests
     [Theory]
     [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "limt": 1 }] }""", "items.json.items[0].limt: ItemConfig has no such key")]
     [InlineData("items.json", """{ "items": [{ "name": "Nothing" }] }""", "items.json.items[0] lacks a text: <ItemName_Nothing>")]
-    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "prereqs": [{ "type": "flagg" }] }] }""", "items.json.items[0].prereqs[0]: Warning: Unhandled prerequisite type flagg")]
-    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "effects": [{ "effectType": "Levitate" }] }] }""", "items.json.items[0].effects[0]: Error: unknown effect type: Levitate")]
+    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "prereqs": [{ "type": "flagg" }] }] }""",
+        "items.json.items[0].prereqs[0]: Warning: Unhandled prerequisite type flagg")]
+    [InlineData("items.json", """{ "items": [{ "name": "CampaignButton", "effects": [{ "effectType": "Levitate" }] }] }""",
+        "items.json.items[0].effects[0]: Error: unknown effect type: Levitate")]
     [InlineData("grants.json", """{ "grants": [{ "name": "NewEra", "rewards": [{ "type": "Item", "parameters": { "name": "Nothing" } }] }] }""",
         "grants.json.grants[0].rewards[0]: Warning: Cannot find item config for Nothing.")]
     [InlineData("trophies.json", """{ "trophyItems": [{ "objectives": [{ "type": "complex", "operatorType": "and", "list": [{ "type": "fame" }] }] }] }""",

@@ -15,7 +15,8 @@ public sealed class CloudSaveTests : DeviceTests
     {
         Take(road);
         var phone = Device();
-        File.WriteAllText(Path.Combine(phone.Folder, "user.json"), """{ "counters": { "progress": 7 }, "resources": { "Points": "50" }, "timers": { "createdAt": 1700000000, "savedAt": 1750000000 } }""");
+        File.WriteAllText(Path.Combine(phone.Folder, "user.json"),
+            """{ "counters": { "progress": 7 }, "resources": { "Points": "50" }, "timers": { "createdAt": 1700000000, "savedAt": 1750000000 } }""");
         phone.Start();
         Assert.Equal((7, true, LoadContext.LocalStorage), (Progress, Backend.newlyCreated, SessionManager.instance.loadContext));
         var account = Backend.playFabId;

@@ -5,13 +5,18 @@ namespace Quillfen.Tests;
 
 public class LifecycleTests
 {
+    static readonly ManagerAction[][] s_lists =
+    [
+        LifecycleLists.beforeConfig, LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession,
+        LifecycleLists.preSwitchMode, LifecycleLists.switchMode,
+    ];
+
     [Fact]
     public void The_lists_hold_each_step_once_and_in_the_order_that_managers_rely_on()
     {
         Assert.Equal(
             [4, 82, 28, 1, 27, 34],
-            new[] { LifecycleLists.beforeConfig, LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode }
-                .Select(list => list.Length));
+            s_lists.Select(list => list.Length));
         foreach (var list in new[] { LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.preSwitchMode, LifecycleLists.switchMode })
             Assert.Equal(list.Length, list.Distinct().Count());
         Assert.Equal(
@@ -33,8 +38,7 @@ public class LifecycleTests
     [Fact]
     public void The_lists_name_managers_that_there_are()
     {
-        var lists = new[] { LifecycleLists.beforeConfig, LifecycleLists.startUp, LifecycleLists.reset, LifecycleLists.resetSession, LifecycleLists.preSwitchMode, LifecycleLists.switchMode };
-        var names = lists.SelectMany(list => list).Select(action => action.managerName).Distinct();
+        var names = s_lists.SelectMany(list => list).Select(action => action.managerName).Distinct();
         Assert.DoesNotContain(names, name => ManagerAction.FindType(name) == null);
     }
 

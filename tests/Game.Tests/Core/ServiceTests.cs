@@ -126,7 +126,9 @@ public class ServiceTests
         using var game = new HeadlessGame();
         game.Start().Wait(2);
         var (bank, missions) = (BankManager.instance, ContractsManager.instance);
-        string Ends() => $"{missions.GetResetTime(ContractType.DAILY)} {missions.GetResetTime(ContractType.WEEKLY)} {bank.TimeUnitlNextOffshoreAccountReset() + TimeManager.instance.serverTime}";
+        string Ends() =>
+            $"{missions.GetResetTime(ContractType.DAILY)} {missions.GetResetTime(ContractType.WEEKLY)} "
+            + $"{bank.TimeUnitlNextOffshoreAccountReset() + TimeManager.instance.serverTime}";
         var ends = Ends();
         var today = missions.GetUnixCurrentDate();
         var (gift, goods) = (FindItem(ShopGridItemType.CooleableShopGridItem), FindItem(ShopGridItemType.ShopTimedGridItem));

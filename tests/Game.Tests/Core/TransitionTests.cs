@@ -8,7 +8,12 @@ public sealed class TransitionTests
 {
     static readonly Dictionary<string, string> s_fair = new()
     {
-        ["fair_investments"] = """{ "investmentCostMultiplier": 1.1, "maxInvestmentAmount": 9, "investments": [{ "name": "stall", "alignment": "neutral", "bonus": "5", "cost": "5", "time": 1 }] }""",
+        ["fair_investments"] = """
+            {
+              "investmentCostMultiplier": 1.1, "maxInvestmentAmount": 9,
+              "investments": [{ "name": "stall", "alignment": "neutral", "bonus": "5", "cost": "5", "time": 1 }]
+            }
+            """,
         ["fair_resources"] = """{ "resources": [{ "type": "EventTickets" }] }""",
     };
 
@@ -106,7 +111,8 @@ public sealed class TransitionTests
         }
         Assert.InRange(given, 5, 999);
         Assert.Equal((gold + given, given), (resources.GetResource(ResourceType.PREMIUM, GameMode.Default), items.GetItemCount("CampaignButton")));
-        Assert.Equal(items.appliedEffects["CampaignButton"].Count(effect => effect is TapPercentageBonusEffect), GameplayStatManager.instance.GetGameplayStat(tap)!.multipliers.Count);
+        Assert.Equal(items.appliedEffects["CampaignButton"].Count(effect => effect is TapPercentageBonusEffect),
+            GameplayStatManager.instance.GetGameplayStat(tap)!.multipliers.Count);
     }
 
     [Fact]

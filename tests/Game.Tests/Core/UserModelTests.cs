@@ -83,11 +83,14 @@ public class UserModelTests
 
     [Theory]
     // A profile from before lifetimes were counted: they start from the counters of all time, once.
-    [InlineData("""{"savedStats":{"a":{"all":"10","allMax":"4","life":"2"}}}""", "savedStats", """{"a":{"game":"0","life":"10","lifeMax":"4","all":"10","allMax":"4","daily":"0","weekly":"0"}}""")]
-    [InlineData("""{"savedStats":{"a":{"all":"10"}},"flags":{"repopulated_lifetime_stats":true}}""", "savedStats", """{"a":{"game":"0","life":"0","lifeMax":"0","all":"10","allMax":"0","daily":"0","weekly":"0"}}""")]
+    [InlineData("""{"savedStats":{"a":{"all":"10","allMax":"4","life":"2"}}}""",
+        "savedStats", """{"a":{"game":"0","life":"10","lifeMax":"4","all":"10","allMax":"4","daily":"0","weekly":"0"}}""")]
+    [InlineData("""{"savedStats":{"a":{"all":"10"}},"flags":{"repopulated_lifetime_stats":true}}""",
+        "savedStats", """{"a":{"game":"0","life":"0","lifeMax":"0","all":"10","allMax":"0","daily":"0","weekly":"0"}}""")]
     [InlineData("""{"savedStats":null,"flags":null}""", "flags", """{"repopulated_lifetime_stats":true,"ftue_basic":false}""")]
     // One from before the tutorials: who has a lobby or has ever held an office needs no first steps.
-    [InlineData("""{"investments":{"bakers":{"amount":1}},"flags":{"waved":true,"repopulated_lifetime_stats":true}}""", "flags", """{"waved":true,"repopulated_lifetime_stats":true,"ftue_basic":true}""")]
+    [InlineData("""{"investments":{"bakers":{"amount":1}},"flags":{"waved":true,"repopulated_lifetime_stats":true}}""",
+        "flags", """{"waved":true,"repopulated_lifetime_stats":true,"ftue_basic":true}""")]
     [InlineData("""{"savedStats":{"candidate_elected":{"all":"3"}}}""", "flags", """{"repopulated_lifetime_stats":true,"ftue_basic":true}""")]
     [InlineData("""{"investments":{"bakers":{"amount":1}},"flags":{"ftue_basic":false}}""", "flags", """{"ftue_basic":false,"repopulated_lifetime_stats":true}""")]
     [InlineData("""{"savedStats":{"a":null,"resource_Points_from_clicks":{},"endorsement_reclaims":{}}}""", "savedStats", "{}")]

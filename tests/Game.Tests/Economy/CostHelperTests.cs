@@ -5,7 +5,10 @@ namespace Quillfen.Tests;
 public sealed class CostHelperTests(SmallStore store) : IClassFixture<SmallStore>
 {
     const string GoldAndMug = """[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":"100"}},{"type":"Item","parameters":{"name":"mug","count":1}}]""";
-    const string GoldTwice = """[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":100}},{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":"5e1"}}]""";
+    const string GoldTwice = """
+        [{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":100}},
+         {"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":"5e1"}}]
+        """;
 
     static List<CostConfig>? Read(string costs) => JsonUtil.Deserialize<List<CostConfig>>(costs);
 
@@ -27,7 +30,8 @@ public sealed class CostHelperTests(SmallStore store) : IClassFixture<SmallStore
     [InlineData("""[{"type":"Item","parameters":{"name":"crumb","count":"lots"}}]""", "crumb 9", 1, false, 0, "crumb 9")]
     [InlineData("""[{"type":"Item","parameters":{"name":"crumb","count":[3]}}]""", "crumb 9", 1, false, 0, "crumb 9")]
     [InlineData("""[{"type":"Item","parameters":{"name":"crumb","count":"2.5"}}]""", "crumb 9", 1, true, 4, "crumb 7")]
-    [InlineData("""[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":5}},{"type":"Resource","parameters":{"resourceType":"Tulips","resourceAmount":5}}]""",
+    [InlineData(
+        """[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":5}},{"type":"Resource","parameters":{"resourceType":"Tulips","resourceAmount":5}}]""",
         "Premium 9", 1, false, 0, "Premium 9")]
     [InlineData("""[{"type":"Item","parameters":{"name":"AllEventBadge","count":1}}]""", "fair 9", 1, false, 0, "fair 9")]
     [InlineData("""[{"type":"None"}]""", "crumb 9", 1, true, 0, "crumb 9")]

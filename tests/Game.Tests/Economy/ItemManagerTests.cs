@@ -108,7 +108,8 @@ public sealed class ItemManagerTests
 
     [Theory]
     [InlineData("""[{"effectType":"MultiplyInvestmentBonus","effectOptions":{"investments":["tea","toys"]}}]""", "Helps <tea_name> and <toys_name> earn more")]
-    [InlineData("""[{"effectType":"MultiplyInvestmentSpeed","effectOptions":{"investments":["tea","toys","coal"]}}]""", "Helps <tea_name>, <toys_name> and <coal_name> work faster")]
+    [InlineData("""[{"effectType":"MultiplyInvestmentSpeed","effectOptions":{"investments":["tea","toys","coal"]}}]""",
+        "Helps <tea_name>, <toys_name> and <coal_name> work faster")]
     [InlineData("""[{"effectType":"MultiplyInvestmentBonus","effectOptions":{"investment":"tea"}}]""", "<politician_effect_desc_MultiplyInvestmentBonus_tea>")]
     [InlineData("""[{"effectType":"LobbyCost"}]""", "<politician_effect_desc_LobbyCost>")]
     [InlineData("[]", "")]

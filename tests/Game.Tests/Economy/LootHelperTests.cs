@@ -36,7 +36,10 @@ public sealed class LootHelperTests(SmallStore store) : IClassFixture<SmallStore
         var table = new LootTableConfig
         {
             name = "fair",
-            loots = [.. names.Select(name => new LootConfig { odds = name.Item2, type = LootType.Resource, parameters = new() { ["resourceType"] = name.Item1, ["resourceAmount"] = "1" } })],
+            loots = [.. names.Select(name => new LootConfig
+            {
+                odds = name.Item2, type = LootType.Resource, parameters = new() { ["resourceType"] = name.Item1, ["resourceAmount"] = "1" },
+            })],
         };
         Assert.Equal(winner, LootHelper.RollForReward(table)?.parameters!["resourceType"]);
         Chance.Roll = dice;

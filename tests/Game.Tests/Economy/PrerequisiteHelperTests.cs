@@ -27,7 +27,8 @@ public sealed class PrerequisiteHelperTests(ProfileFixture profile) : IClassFixt
     [InlineData("""{"type":"timer","string":"never","int":0,"bool":false}""", """{"type":"timer","string":"never","int":0,"bool":true}""")]
     [InlineData("""{"type":"statValue","statType":"saved_all","statName":"handshakes","bigInt":"5e9","comparisonType":"gt"}""",
         """{"type":"statValue","statType":"saved_all","statName":"handshakes","bigInt":"1e12"}""")]
-    [InlineData("""{"type":"statValue","statType":"gameplay","statName":"click_bonus","bigInt":"10"}""", """{"type":"statValue","statType":"gameplay","statName":"click_bonus","bigInt":"11"}""")]
+    [InlineData("""{"type":"statValue","statType":"gameplay","statName":"click_bonus","bigInt":"10"}""",
+        """{"type":"statValue","statType":"gameplay","statName":"click_bonus","bigInt":"11"}""")]
     [InlineData("""{"type":"hasUpgrade","string":"megaphone"}""", """{"type":"hasUpgrade","string":"slogan"}""")]
     [InlineData("""{"type":"hasAlignment","string":"any"}""", """{"type":"hasAlignment","string":"conservative"}""")]
     [InlineData("""{"type":"unlockInvestment","investment":"investment_default_1"}""", """{"type":"unlockInvestment","investment":"nobody"}""")]
@@ -52,9 +53,11 @@ public sealed class PrerequisiteHelperTests(ProfileFixture profile) : IClassFixt
     [InlineData("""{"type":"boughtAllUpgrades","bool":false}""", """{"type":"boughtAllUpgrades","bool":true}""")]
     [InlineData("""{"type":"eligibleEventTemplateName","string":"fair","bool":false}""", """{"type":"eligibleEventTemplateName","string":"fair","bool":true}""")]
     [InlineData("""{"type":"announcementLastExecution","string":"merger","int":50}""", """{"type":"announcementLastExecution","string":"merger","int":500}""")]
-    [InlineData("""{"type":"announcementExecutionAmount","string":"merger","int":3,"comparisonType":"lt"}""", """{"type":"announcementExecutionAmount","string":"merger","int":3}""")]
+    [InlineData("""{"type":"announcementExecutionAmount","string":"merger","int":3,"comparisonType":"lt"}""",
+        """{"type":"announcementExecutionAmount","string":"merger","int":3}""")]
     [InlineData("""{"type":"announcementLastExecution","string":"never shown","int":500}""", """{"type":"announcementLastExecution","string":"","int":0}""")]
-    [InlineData("""{"type":"logicalConnector","operator":"or","prerequisites":[""" + No + "," + Yes + "]}", """{"type":"logicalConnector","operator":"and","prerequisites":[""" + No + "," + Yes + "]}")]
+    [InlineData("""{"type":"logicalConnector","operator":"or","prerequisites":[""" + No + "," + Yes + "]}",
+        """{"type":"logicalConnector","operator":"and","prerequisites":[""" + No + "," + Yes + "]}")]
     [InlineData("""{"type":"logicalConnector","operator":"and","prerequisites":[""" + """{"type":"logicalConnector","operator":"or","prerequisites":[""" + Yes + "]}]}",
         """{"type":"logicalConnector","operator":"and","prerequisites":[]}""")]
     public void Every_kind_passes_and_fails(string passes, string fails)
@@ -81,7 +84,11 @@ public sealed class PrerequisiteHelperTests(ProfileFixture profile) : IClassFixt
     [Fact]
     public void A_list_passes_when_all_that_count_do()
     {
-        List<Parameters> list = [null!, Read(Yes)!, Read("""{"type":"timer","string":"tea","int":5,"bool":true}""")!, Read("""{"type":"timer","string":"lunch","int":500,"bool":false}""")!];
+        List<Parameters> list =
+        [
+            null!, Read(Yes)!, Read("""{"type":"timer","string":"tea","int":5,"bool":true}""")!,
+            Read("""{"type":"timer","string":"lunch","int":500,"bool":false}""")!,
+        ];
         Assert.True(PrerequisiteHelper.CheckPrerequisites(null));
         Assert.True(PrerequisiteHelper.CheckPrerequisites([null!]));
         Assert.False(PrerequisiteHelper.CheckPrerequisites(list));

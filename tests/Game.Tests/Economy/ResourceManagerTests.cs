@@ -37,7 +37,7 @@ public sealed class ResourceManagerTests
         resources.ModifyResource("Points", 7);
         resources.ModifyResource("Premium", 7);
         resources.ModifyResource("EventCorn", 7);
-        Assert.Equal(("57", "107", "7"), (resources.GetResourceAmount("Points").ToString(), resources.GetResourceAmount("Premium").ToString(), resources.GetResourceAmount("EventCorn").ToString()));
+        Assert.Equal(["57", "107", "7"], new[] { "Points", "Premium", "EventCorn" }.Select(type => resources.GetResourceAmount(type).ToString()));
         Assert.Equal("100", resources.GetResource("Points", GameMode.Default).ToString());
         Assert.Equal(["Points", "Water", "Oil", "Dust"], resources.generatedResourceTypes);
         Assert.Equal(["Event", "EventCorn"], resources.eventResourceTypes);

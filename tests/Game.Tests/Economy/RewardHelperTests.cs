@@ -5,7 +5,10 @@ namespace Quillfen.Tests;
 public sealed class RewardHelperTests(SmallStore store) : IClassFixture<SmallStore>
 {
     const string Medals = """{"type":"Item","parameters":{"name":"medal","count":3}}""";
-    const string Wheel = """{"type":"ResourceGambling","parameters":{"resourceType":"Event","amountOptions":3,"probability_1":"0.7","resourceAmount_1":"10","probability_2":"0.2","resourceAmount_2":"50","probability_3":"0.1","resourceAmount_3":"500"}}""";
+    const string Wheel = """
+        {"type":"ResourceGambling","parameters":{"resourceType":"Event","amountOptions":3,
+          "probability_1":"0.7","resourceAmount_1":"10","probability_2":"0.2","resourceAmount_2":"50","probability_3":"0.1","resourceAmount_3":"500"}}
+        """;
 
     static RewardConfig? Read(string reward) => JsonUtil.Deserialize<RewardConfig>(reward);
 

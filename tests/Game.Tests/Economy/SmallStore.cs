@@ -38,7 +38,8 @@ public sealed class SmallStore : IDisposable
               "grants": [
                 { "name": "empty", "rewards": [] },
                 { "name": "muffins", "prereqs": [{ "type": "timer", "string": "muffins", "int": 0, "bool": false }, { "type": "flag", "string": "hungry", "bool": true }],
-                  "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "5" } }, { "type": "Item", "parameters": { "name": "crumb", "count": 3 } }] },
+                  "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "5" } },
+                    { "type": "Item", "parameters": { "name": "crumb", "count": 3 } }] },
                 { "name": "tea", "prereqs": [{ "type": "timer", "string": "tea", "int": 0, "bool": false }, { "type": "flag", "string": "hungry", "bool": true }],
                   "rewards": [{ "type": "Item", "parameters": { "name": "mug" } }] }
               ]

@@ -28,9 +28,11 @@ public sealed class BareEvent : IDisposable
                 }
               ],
               "schedules": [
-                { "name": "001;picnic", "templateName": "picnic", "progressionLeaderboardIndex": 7, "progressionLeaderboardRewardGroup": "all", "eventLeaderboardRewardGroup": "all",
+                { "name": "001;picnic", "templateName": "picnic",
+                  "progressionLeaderboardIndex": 7, "progressionLeaderboardRewardGroup": "all", "eventLeaderboardRewardGroup": "all",
                   "prereqs": [{ "type": "start", "date": "2027-03-01 00:00:00" }, { "type": "end", "date": "2027-03-08 00:00:00" }] },
-                { "name": "002;picnic", "templateName": "picnic", "progressionLeaderboardIndex": 8, "progressionLeaderboardRewardGroup": "all", "eventLeaderboardRewardGroup": "all",
+                { "name": "002;picnic", "templateName": "picnic",
+                  "progressionLeaderboardIndex": 8, "progressionLeaderboardRewardGroup": "all", "eventLeaderboardRewardGroup": "all",
                   "prereqs": [{ "type": "start", "date": "2027-03-10 00:00:00" }, { "type": "end", "date": "2027-03-17 00:00:00" }] },
                 { "name": "003;rodeo", "templateName": "rodeo",
                   "prereqs": [{ "type": "start", "date": "2027-02-20 00:00:00" }, { "type": "end", "date": "2027-03-12 00:00:00" }] }

@@ -223,7 +223,8 @@ public sealed class EventPlayTests : IDisposable
     [Fact]
     public void Gifts_of_the_campaign_come_once_a_player()
     {
-        GameSaleItemConfig Gift() => GameSalesManager.instance.config!.saleChains.SelectMany(chain => chain.sales).SelectMany(sale => sale.saleItems).First(row => row.claimableRewards is { Count: > 0 });
+        GameSaleItemConfig Gift() => GameSalesManager.instance.config!.saleChains
+            .SelectMany(chain => chain.sales).SelectMany(sale => sale.saleItems).First(row => row.claimableRewards is { Count: > 0 });
         Assert.True(GameSalesManager.instance.ClaimRewards(Gift()));
         m_event.Enter(BareEvent.Picnic);
         Assert.False(GameSalesManager.instance.CanClaimRewards(Gift()));

@@ -88,7 +88,8 @@ public sealed class EventRunsTests : IDisposable
             picnic.GetProgressionLeaderboardTierIndexFromPosition(10, false), picnic.GetProgressionLeaderboardTierIndexFromPosition(10, true)));
         Assert.Equal(2, picnic.GetProgressionLeaderboardRewardGroup(false)!.Count);
         Assert.Null(rodeo.GetProgressionLeaderboardRewardGroup(true));
-        Assert.Equal(("", "", 0), (rodeo.GetProgressionLeaderboardName(), rodeo.GetProgressionLeaderboardScoreType(), rodeo.GetProgressionLeaderboardTierIndexFromPosition(5, true)));
+        Assert.Equal(("", "", 0),
+            (rodeo.GetProgressionLeaderboardName(), rodeo.GetProgressionLeaderboardScoreType(), rodeo.GetProgressionLeaderboardTierIndexFromPosition(5, true)));
     }
 
     /// <summary>Ten days after its end a profile goes, and at once if nobody knows its run; never one whose end can't be read.</summary>

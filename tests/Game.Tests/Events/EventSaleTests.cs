@@ -19,7 +19,8 @@ public sealed class EventSaleTests : IDisposable
                 {
                   "name": "basket", "type": "dynamic", "userEventTemplateName": "picnic", "startAt": 0, "endAt": 172800, "priority": 2,
                   "saleItems": [
-                    { "name": "cake", "purchaseType": "Resource", "resourceType": "Event", "resourceCost": "5", "prereqs": [{ "type": "flag", "string": "likesCake", "bool": true }] },
+                    { "name": "cake", "purchaseType": "Resource", "resourceType": "Event", "resourceCost": "5",
+                      "prereqs": [{ "type": "flag", "string": "likesCake", "bool": true }] },
                     { "name": "pie", "purchaseType": "Resource", "resourceType": "Event", "resourceCost": "5",
                       "rewards": [{ "type": "Item", "parameters": { "name": "basket", "count": 1 } }] }
                   ]
@@ -33,8 +34,10 @@ public sealed class EventSaleTests : IDisposable
                 {
                   "name": "ladder", "type": "tier", "userEventTemplateName": "picnic", "priority": 3,
                   "saleItems": [
-                    { "name": "first", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "1", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "5" } }] },
-                    { "name": "second", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "2", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "9" } }] }
+                    { "name": "first", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "1",
+                      "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "5" } }] },
+                    { "name": "second", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "2",
+                      "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "9" } }] }
                   ]
                 },
                 { "name": "old", "type": "tier", "userEventTemplateName": "picnic", "saleItems": [] }
@@ -138,7 +141,11 @@ public sealed class EventSaleTests : IDisposable
     {
         game.Save();
         game.Configs["userEventSales"] = game.Configs["userEventSales"]!.Replace("{ \"name\": \"first\"",
-            """{ "name": "third", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "1", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "5" } }] }, { "name": "first" """);
+            """
+            { "name": "third", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "1",
+              "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "5" } }] },
+            { "name": "first"
+            """);
         game.Away(1);
         m_event.Enter(BareEvent.Picnic);
         foreach (var step in new[] { "first", "second", "third" })

@@ -61,16 +61,20 @@ public sealed class EventScreenTests : IDisposable
               "prereqs": [{ "type": "gameMode", "string": "UserEvent" }], "refreshTime": 5,
               "dynamicSales": [
                 { "name": "basket", "type": "dynamic", "userEventTemplateName": "picnic", "startAt": 0, "endAt": 172800,
-                  "saleItems": [{ "name": "pie", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "5", "rewards": [{ "type": "Item", "parameters": { "name": "basket", "count": 1 } }] }] },
+                  "saleItems": [{ "name": "pie", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "5",
+                    "rewards": [{ "type": "Item", "parameters": { "name": "basket", "count": 1 } }] }] },
                 { "name": "voucher", "type": "dynamic", "userEventTemplateName": "picnic", "startAt": 86400,
                   "saleItems": [{ "name": "lunch", "purchaseType": "IAP", "iapBundleReference": "lunch" }] }
               ],
               "tierSales": [
                 { "name": "ladder", "type": "tier", "userEventTemplateName": "picnic",
                   "saleItems": [
-                    { "name": "first", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "1", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "5" } }] },
-                    { "name": "second", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "2", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "9" } }] },
-                    { "name": "third", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "3", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "9" } }] }
+                    { "name": "first", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "1",
+                      "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "5" } }] },
+                    { "name": "second", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "2",
+                      "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "9" } }] },
+                    { "name": "third", "purchaseType": "Resource", "resourceType": "Premium", "resourceCost": "3",
+                      "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Event", "resourceAmount": "9" } }] }
                   ] }
               ]
             }

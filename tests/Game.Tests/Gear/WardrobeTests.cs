@@ -10,7 +10,8 @@ public sealed class WardrobeTests : IDisposable
     static GearSystemManager gear => GearSystemManager.instance;
 
     /// <summary>What a thousand units earn.</summary>
-    static BigInteger income => ((InvestmentBonusStat)GameplayStatManager.instance.GetGameplayStat(StatConstants.PRE_INVESTMENT_BONUS + "investment_default_1")!).GetArbitraryStatValue(1000);
+    static BigInteger income => ((InvestmentBonusStat)GameplayStatManager.instance.GetGameplayStat(StatConstants.PRE_INVESTMENT_BONUS + "investment_default_1")!)
+        .GetArbitraryStatValue(1000);
 
     public void Dispose()
     {
@@ -182,7 +183,8 @@ public sealed class WardrobeTests : IDisposable
     {
         var dressed = World.Current.FindAll<EquipGearUtil>().ToArray();
         Assert.Equal(figures, dressed.Length);
-        return [.. dressed.SelectMany(clothes => clothes.equipedItems!.Where(worn => worn.Value == part).Select(worn => LocalizationManager.instance.GetGearComponentName(worn.Key))).Distinct()];
+        return [.. dressed.SelectMany(clothes => clothes.equipedItems!).Where(worn => worn.Value == part)
+            .Select(worn => LocalizationManager.instance.GetGearComponentName(worn.Key)).Distinct()];
     }
 
     void Run(string side, string gender, int level)

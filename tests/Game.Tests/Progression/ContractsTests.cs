@@ -21,7 +21,8 @@ public sealed class ContractsTests : IDisposable
         GameTime.ReadUtc();
         missions.SetResetTimeDaily();
         missions.SetResetTimeWeekly();
-        Assert.Equal([day, week], new[] { ContractType.DAILY, ContractType.WEEKLY }.Select(type => TimeUtil.GetUnixDateTime().AddSeconds(missions.GetResetTime(type)).ToString("MM-dd")));
+        Assert.Equal([day, week], new[] { ContractType.DAILY, ContractType.WEEKLY }
+            .Select(type => TimeUtil.GetUnixDateTime().AddSeconds(missions.GetResetTime(type)).ToString("MM-dd")));
     }
 
     [Theory]

@@ -103,7 +103,8 @@ public sealed class MissionContentTests : IDisposable
     }
 
     static BigInteger Pay(IEnumerable<ContractEntry> others) =>
-        others.Select(mission => RewardHelper.GetAllResourceRewardAmounts(mission.rewards).GetValueOrDefault(ResourceType.CONTRACT)).Aggregate((BigInteger)0, (sum, pay) => sum + pay);
+        others.Select(mission => RewardHelper.GetAllResourceRewardAmounts(mission.rewards).GetValueOrDefault(ResourceType.CONTRACT))
+            .Aggregate((BigInteger)0, (sum, pay) => sum + pay);
 
     /// <summary>A spell that the player can cast by now. Without any spells there is nothing to compare with.</summary>
     static bool FindSpells(Func<SpellConfig, bool> fits) => SpellManager.instance.spellConfigsByName.Count == 0

@@ -106,7 +106,8 @@ public sealed class GachaDrawTests : IDisposable
     [InlineData(25, 1, 15)]
     public void A_film_counts_only_with_its_draw(int gold, int drawn, int left)
     {
-        var box = Start("""{"name":"sack","costs":[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":"10"}}],"boxItems":[ITEMS]}""", "a Common 9", "b Rare 9");
+        var box = Start("""{"name":"sack","costs":[{"type":"Resource","parameters":{"resourceType":"Premium","resourceAmount":"10"}}],"boxItems":[ITEMS]}""",
+            "a Common 9", "b Rare 9");
         m_game.Set("Premium", gold);
         boxes.ProcessFreePullAdBonus(box);
         Assert.Equal((drawn, left, drawn == 1), (Held("b"), Held("Premium"), boxes.GetGachaBox("sack")!.lastFreePullAdViewedTimestamp > 0));
@@ -115,7 +116,8 @@ public sealed class GachaDrawTests : IDisposable
     [Fact]
     public void Another_box_counts_along()
     {
-        var box = Start("""{"name":"sack","targetBox":"shelf","boxItems":[ITEMS]},{"name":"shelf","boxItems":[{"name":"a","rarity":"Common","count":5,"rewards":[]}]}""", "a Common 3", "b Rare 1");
+        var box = Start("""{"name":"sack","targetBox":"shelf","boxItems":[ITEMS]},{"name":"shelf","boxItems":[{"name":"a","rarity":"Common","count":5,"rewards":[]}]}""",
+            "a Common 3", "b Rare 1");
         boxes.PullGachaBox(box, 4, false, false);
         Assert.Equal((2, 3), (boxes.GetPullsLeft("shelf"), boxes.GetGachaBox("shelf")!.pulledItems!["a"]));
     }

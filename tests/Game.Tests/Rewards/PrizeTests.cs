@@ -183,7 +183,10 @@ public sealed class PrizeTests : IDisposable
     public void However_many_come_the_last_ones_are_in_full_view()
     {
         var button = GachaBoxManager.instance.GetGachaBoxConfig(0)!.boxItems[0];
-        var bus = new GachaBoxConfig { boxItems = [.. Enumerable.Range(0, 23).Select(seat => new GachaBoxItemConfig { name = "seat" + seat, rarity = button.rarity, rewards = button.rewards })] };
+        var bus = new GachaBoxConfig
+        {
+            boxItems = [.. Enumerable.Range(0, 23).Select(seat => new GachaBoxItemConfig { name = "seat" + seat, rarity = button.rarity, rewards = button.rewards })],
+        };
         GachaBoxRevealDialog.Show(bus, bus.boxItems.ToDictionary(item => item.name, _ => 1), boxCompleted: false);
         m_game.Wait(5);
         Assert.True(DialogManager.instance.TryGetQueuedDialog<GachaBoxRevealDialog>(out var dialog));

@@ -171,7 +171,8 @@ public sealed class PurchaseTests : IDisposable
     [Fact]
     public void A_sale_of_an_event_hears_of_every_end()
     {
-        foreach (var saleItem in new UserEventSaleItemConfig[] { new() { name = "a", purchaseType = "IAP", iapBundleReference = "lost" }, new() { name = "b", purchaseType = "Barter" } })
+        UserEventSaleItemConfig[] saleItems = [new() { name = "a", purchaseType = "IAP", iapBundleReference = "lost" }, new() { name = "b", purchaseType = "Barter" }];
+        foreach (var saleItem in saleItems)
             Assert.True(SmallShop.shop.TryPurchase_UserEventDailySaleItem(saleItem, (success, item) => m_heard.Add($"{item!.name} {success}")));
         Assert.False(SmallShop.shop.TryPurchase_UserEventDailySaleItem(null, null));
         Assert.Equal(["a False", "b False"], m_heard);

@@ -29,7 +29,8 @@ public sealed class StorePurchaseTests : IDisposable
 
         Assert.Equal((gold, heard), (Gold, string.Join(", ", m_heard)));
         var isBought = gold > 0;
-        Assert.Equal((isBought ? 1 : 0, isBought ? 499 : 0, isBought), (Iap.GetBundlePurchaseCounter(Iap.GetBundleConfig("gold")), Iap.realMoneyValue, Iap.GetIsPayer(GameMode.Default)));
+        Assert.Equal((isBought ? 1 : 0, isBought ? 499 : 0, isBought),
+            (Iap.GetBundlePurchaseCounter(Iap.GetBundleConfig("gold")), Iap.realMoneyValue, Iap.GetIsPayer(GameMode.Default)));
         Assert.Equal(isBought, m_shop["gold"].IsResting());
         Assert.True(StoreSheet.instance == null && !Iap.HasPendingPurchase());
         using var next = Transaction.TryBegin("Retirement");

@@ -108,7 +108,8 @@ public sealed class AudioManagerTests : IDisposable
     {
         string[] Heard() =>
         [
-            Audio.liberalMusicSource.Clip!.Name, Audio.conservativeMusicSource.Clip!.Name, Audio.idleMusicSource1.Clip!.Name, Audio.GetAudioClip("elected")!.Name, Audio.GetAudioClip("click")!.Name,
+            Audio.liberalMusicSource.Clip!.Name, Audio.conservativeMusicSource.Clip!.Name, Audio.idleMusicSource1.Clip!.Name,
+            Audio.GetAudioClip("elected")!.Name, Audio.GetAudioClip("click")!.Name,
         ];
         var campaign = Heard();
         Audio.ChangeBand("lower_house");
@@ -129,7 +130,8 @@ public sealed class AudioManagerTests : IDisposable
         var films = ConfigManager.instance.GetConfig<AdSponsorsConfig>("config", "ad_sponsors")!.films;
         var jingles = films.ConvertAll(film => Template.Get(film).Build<AdScene>(active: false).jingle);
         Assert.Equal(jingles.Distinct(), jingles); // Each film has its own.
-        Assert.DoesNotContain(SoundLibrary.Names.Except(jingles), name => !name.StartsWith("theme_") && Audio.GetAudioClip(events.Find(name.EndsWith) is { } ending ? name[..^ending.Length] : name) == null);
+        Assert.DoesNotContain(SoundLibrary.Names.Except(jingles),
+            name => !name.StartsWith("theme_") && Audio.GetAudioClip(events.Find(name.EndsWith) is { } ending ? name[..^ending.Length] : name) == null);
 
         var effects = AlignmentUtil.GetAllAlignmentNames().Select(name => $"change_{name}_politician")
             .Concat(["moneyburst_pfx", "moneyburst_pfx_2", "cash_fountain", "star_burst"])

@@ -11,7 +11,8 @@ public class LocalizationTests
     public void All_texts_write_amounts_and_changes_in_one_way()
     {
         var lines = AssetFiles.List("texts", "*.csv").SelectMany(file => AssetFiles.ReadText(file)!.Split('\n'));
-        Assert.DoesNotMatch(@"×|times (as|the)|(?<!\+\{\{bonus)\}\}%(?! off?\b|\))", string.Join('\n', lines)); // A share of something is a plain percentage, and so is what followers add.
+        // A share of something is a plain percentage, and so is what followers add.
+        Assert.DoesNotMatch(@"×|times (as|the)|(?<!\+\{\{bonus)\}\}%(?! off?\b|\))", string.Join('\n', lines));
     }
 
     /// <summary>Without quotes it would end at its first comma.</summary>
@@ -49,7 +50,16 @@ public class LocalizationTests
         using var game = new HeadlessGame();
         game.Start();
         var texts = LocalizationManager.instance;
-        texts.LoadCSV("KEY,French,English\nk,Bonjour,Hello\nonly,Oui\nphone,x,here\nphone__Android,x,there\nname,,{{a}} and {{a}} {{A}}\nchange,,{{+a}} and {{-a}}\nword,,two {{~a}}s");
+        texts.LoadCSV("""
+            KEY,French,English
+            k,Bonjour,Hello
+            only,Oui
+            phone,x,here
+            phone__Android,x,there
+            name,,{{a}} and {{a}} {{A}}
+            change,,{{+a}} and {{-a}}
+            word,,two {{~a}}s
+            """);
         Assert.Equal(
             ["Hello", "Oui", "there", "<lost>", "<>", "x and x {{A}}", "+5% and -5%", "two wax seals"],
             new[] { texts.GetText("k"), texts.GetText("only"), texts.GetText("phone"), texts.GetText("lost"), texts.GetText(""),

@@ -44,13 +44,15 @@ public sealed partial class SpriteManagerTests : IDisposable
     public void A_downloaded_table_leaves_live_events_theirs()
     {
         Pictures.UpdateCSV(SpriteManager.ReadTable("hat,coin"));
-        Assert.Equal(("coin", "pearl", ""), (Pictures.GetSpriteName("hat"), Pictures.GetSpriteName("resource_icon_Event_lower_house"), Pictures.GetSpriteName("resource_icon_Points")));
+        Assert.Equal(("coin", "pearl", ""),
+            (Pictures.GetSpriteName("hat"), Pictures.GetSpriteName("resource_icon_Event_lower_house"), Pictures.GetSpriteName("resource_icon_Points")));
     }
 
     [Fact]
     public void Every_row_of_the_table_names_a_sprite()
     {
-        var rows = AssetFiles.List("data", "Sprites*.csv").SelectMany(table => AssetFiles.ReadText(table)!.Split('\n', StringSplitOptions.RemoveEmptyEntries)).Select(row => row.Split(','));
+        var rows = AssetFiles.List("data", "Sprites*.csv")
+            .SelectMany(table => AssetFiles.ReadText(table)!.Split('\n', StringSplitOptions.RemoveEmptyEntries)).Select(row => row.Split(','));
         Assert.Empty(rows.Where(row => row.Length != 2 || !Sprites.Exists(row[1])).Select(row => row[0]));
         Assert.True(Sprites.Exists(Pictures.missingSprite));
     }

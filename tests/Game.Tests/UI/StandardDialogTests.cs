@@ -107,8 +107,13 @@ public sealed class StandardDialogTests : IDisposable
     [Fact]
     public void A_window_shows_its_title_in_capitals_and_gives_back_exactly_the_controls_it_locked()
     {
-        using var templates = new TestTemplates(
-            "PanelA PanelA frameTemplate=@DialogFrame size=*,200 Stack\n  on Button size=50\n  off Button size=50 interactable=off\n  list ScrollView size=50\n  strip ScrollView size=50 horizontal=on vertical=off");
+        using var templates = new TestTemplates("""
+            PanelA PanelA frameTemplate=@DialogFrame size=*,200 Stack
+              on Button size=50
+              off Button size=50 interactable=off
+              list ScrollView size=50
+              strip ScrollView size=50 horizontal=on vertical=off
+            """);
         var dialog = Dialogs.StackDialog<PanelA>()!;
         dialog.SetTitleText("Shop");
         m_game.Wait(0.1);

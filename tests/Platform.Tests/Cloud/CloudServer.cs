@@ -84,7 +84,8 @@ public sealed class CloudServer : IDisposable
                     await Task.Delay(100);
                 var answer = trouble switch
                 {
-                    Trouble.Refused => Write(503, "Service Unavailable", """{"code":503,"status":"Service Unavailable","error":"ServiceUnavailable","errorCode":1123,"errorMessage":"Later"}"""),
+                    Trouble.Refused => Write(503, "Service Unavailable",
+                        """{"code":503,"status":"Service Unavailable","error":"ServiceUnavailable","errorCode":1123,"errorMessage":"Later"}"""),
                     Trouble.Rubbish => Write(200, "OK", "<html>Welcome to our hotel!</html>"),
                     Trouble.ExpiredTicket => WriteError(new CloudError { Error = CloudErrorCode.ExpiredAuthToken, ErrorMessage = "Too old" }),
                     _ => Answer(call, ticket, body),

@@ -111,7 +111,8 @@ public abstract class CloudTests
         Assert.Equal(["100"], Inbox("other").Select(item => item.Key));
 
         // One is claimed, and a new one comes.
-        Cloud.Answer(new UpdateUserData(new Dictionary<string, string> { ["inbox"] = """{ "items": { "200": { "type": "AdminResource" } } }""" }, null), LogIn("mine").SessionTicket);
+        Cloud.Answer(new UpdateUserData(new Dictionary<string, string> { ["inbox"] = """{ "items": { "200": { "type": "AdminResource" } } }""" }, null),
+            LogIn("mine").SessionTicket);
         _files.Handwritten["inbox.json"] = """{ "items": { "100": { "type": "AdminItem" }, "300": { "type": "AdminItem" } } }""";
         Assert.Equal(["200", "300"], Inbox("mine").Select(item => item.Key));
     }

@@ -70,7 +70,8 @@ public sealed partial class BotPlayer
             costs = fitting.CalculateCost();
     }
 
-    private static double PriceOf(List<CostConfig> costs) => costs.Sum(cost => Convert.ToDouble(cost.parameters?.GetValueOrDefault("resourceAmount"), CultureInfo.InvariantCulture));
+    private static double PriceOf(List<CostConfig> costs) =>
+        costs.Sum(cost => Convert.ToDouble(cost.parameters?.GetValueOrDefault("resourceAmount"), CultureInfo.InvariantCulture));
 
     private static IEnumerable<UpgradeItemConfig> Wares() => (UpgradeManager.instance.GetPurchasableUpgradeItemConfigs() ?? []).OrderBy(upgrade => upgrade.GetMainCost().amount);
 

@@ -56,7 +56,8 @@ public static class KillStories
         {
             NoMore(game);
             SessionManager.instance.SetRecord(SessionManager.INBOX, """
-                { "items": { "1803902400": { "type": "AdminResource", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "100" } }] } } }
+                { "items": { "1803902400": {
+                  "type": "AdminResource", "rewards": [{ "type": "Resource", "parameters": { "resourceType": "Premium", "resourceAmount": "100" } }] } } }
                 """);
             game.Save();
         }, _ => InboxManager.instance.ClaimInboxItem("1803902400")),

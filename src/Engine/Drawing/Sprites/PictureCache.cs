@@ -65,7 +65,10 @@ internal static class PictureCache
         node.Value.Picture.Dispose();
     }
 
-    /// <summary>A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0; a slice is a part of one that is very wide, or -1; one that is exact then is copied pixel by pixel.</summary>
+    /// <summary>
+    /// A sprite at a size in pixels. Cap is the width of its ends if only its middle stretches, else 0; a slice is a part of one that is very wide, or -1;
+    /// one that is exact then is copied pixel by pixel.
+    /// </summary>
     internal readonly record struct Key(Sprite Sprite, int Width, int Height, int Cap, int Sunk, float Scale, SKColor Dye, int Slice, bool IsExact);
 
     private sealed record Entry(Key Key, Picture Picture)

@@ -15,7 +15,8 @@ internal sealed class ShapeSprite(string name, ShapeStyle style, string palette)
 
     public override float Margin { get; } = style.Layers.Length == 0 ? 0 : Math.Max(0, style.Layers.Max(Overhang));
 
-    public override float Edge => _edge ??= style.Layers.Where(IsSolid).Select(l => Math.Max(l.Inset.Max(), 0) + Corner(l.Radius ?? style.Radius)).DefaultIfEmpty(float.PositiveInfinity).Min();
+    public override float Edge => _edge ??= style.Layers.Where(IsSolid)
+        .Select(l => Math.Max(l.Inset.Max(), 0) + Corner(l.Radius ?? style.Radius)).DefaultIfEmpty(float.PositiveInfinity).Min();
 
     public override string Off => style.Off;
 

@@ -71,7 +71,8 @@ public sealed partial class CandidateDialog
     /// <summary>Out of an event, for whom neither side will do.</summary>
     public void OnGoHomeClick()
     {
-        AnalyticsHelper.TrackNavActionEvent(nameof(CandidateDialog), "Back To Main Game", UserEventManager.instance.GetActivatedScheduleName(), AnalyticsHelper.NAV_ACTION_CLICKED, null);
+        AnalyticsHelper.TrackNavActionEvent(nameof(CandidateDialog), "Back To Main Game",
+            UserEventManager.instance.GetActivatedScheduleName(), AnalyticsHelper.NAV_ACTION_CLICKED, null);
         GameManager.instance.StartStep(GameManager.instance.SwitchModeToDefault());
     }
 

@@ -59,7 +59,9 @@ public sealed class EndorsementSkillGridItem : Component
         prereqContainer.SetActive(state == EndorsementSkillState.Locked);
         levels.Object.SetActive(state != EndorsementSkillState.Locked);
         skillLevel.Object.SetActive(state != EndorsementSkillState.Locked);
-        skillPrereqs.Value = state == EndorsementSkillState.Locked ? string.Join('\n', config.prereqs!.Select(prereq => DescribePrerequisite(prereq, config.prereqs!.Count > 1))) : "";
+        skillPrereqs.Value = state == EndorsementSkillState.Locked
+            ? string.Join('\n', config.prereqs!.Select(prereq => DescribePrerequisite(prereq, config.prereqs!.Count > 1)))
+            : "";
         RefreshButtons(config);
     }
 

@@ -139,7 +139,12 @@ public sealed class UserModel : BaseModel, ICloneable
         foreach (var stat in StatConstants.SAVED_STATS_BLACKLIST)
             savedStats?.Remove(stat);
         ActiveContracts?.RemoveAll(contract => contract == null);
-        foreach (var records in new IDictionary?[] { spells, investments, gachaBoxes, trophies, contracts, resourceGenerators, savedStats, gameLogs, timeWarpPacks, FinishedContracs, UserEventSales })
+        IDictionary?[] tables =
+        [
+            spells, investments, gachaBoxes, trophies, contracts, resourceGenerators,
+            savedStats, gameLogs, timeWarpPacks, FinishedContracs, UserEventSales,
+        ];
+        foreach (var records in tables)
         {
             foreach (var name in records?.Keys.Cast<object>().Where(name => records[name] == null).ToArray() ?? [])
                 records!.Remove(name);

@@ -54,7 +54,8 @@ sealed class GearBoxReward : GearReward
 {
     protected override string sourceKey => "boxName";
 
-    protected override bool Exists(string source) => GearSystemManager.instance.gearContent?.gearBoxes?.Find(box => box.name == source) is { itemsAmount: > 0 } box && box.items.Keys.All(HasPiece);
+    protected override bool Exists(string source) =>
+        GearSystemManager.instance.gearContent?.gearBoxes?.Find(box => box.name == source) is { itemsAmount: > 0 } box && box.items.Keys.All(HasPiece);
 
     protected override bool TryGet(string source, out GearComponent? piece) => GearSystemManager.instance.TryGetRandomItemFromBox(source, out piece);
 

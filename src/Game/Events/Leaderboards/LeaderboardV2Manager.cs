@@ -119,10 +119,9 @@ public sealed partial class LeaderboardV2Manager : ManagerSingleton<LeaderboardV
     {
         if (m_config == null)
             return;
-        DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText("EventProgressionLeaderboardLocked", LocalizationPrefix.ALERT_MESSAGE, new()
-        {
-            ["level"] = m_config.eventLeaderboardMinLevelRequired.ToString(CultureInfo.InvariantCulture),
-        }), null);
+        DialogHelper.DisplayFancyAlert(ZararOdaState.Neutral_Idle, LocalizationManager.instance.GetPrefixedText(
+            "EventProgressionLeaderboardLocked", LocalizationPrefix.ALERT_MESSAGE,
+            new() { ["level"] = m_config.eventLeaderboardMinLevelRequired.ToString(CultureInfo.InvariantCulture) }), null);
     }
 
     /// <summary>A score for the board of a run, or, without one, of the event being played; null where there is no such board.</summary>

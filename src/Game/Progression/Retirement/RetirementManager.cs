@@ -118,7 +118,8 @@ public sealed partial class RetirementManager : ManagerSingleton<RetirementManag
         var after = before + prestigeInBank;
         var next = users.GetSavedStatGameValue(STAT_PRESTIGE_GAINED, GameMode.None) + 2 * prestigeInBank;
         var missing = next * (2 * after + 1 + next) * GetPrestigeGainRate() / 2 - users.GetSavedStatGameValue(STAT_POINTS_GAINED, GameMode.None);
-        var (one, bonus) = (GameManager.GetDefaultGameStatDenominator(), GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT));
+        var one = GameManager.GetDefaultGameStatDenominator();
+        var bonus = GameplayStatManager.instance.GetGameplayStatValue(StatConstants.STAT_INVESTMENT_BONUS_FROM_PRESTIGE_PERCENT);
         var income = IdleManager.instance.GetLastingIncome() * (one + bonus * after) / (one + bonus * before) / 3600;
         return missing / (income > 0 ? income : 1);
     }

@@ -22,6 +22,7 @@ public sealed class GachaBoxInfoDialog : BoxContentsDialog
         base.Populate(gachaBoxName, itemToHighlight);
         var pulls = GachaBoxManager.instance.GetPullsUntilPromise(gachaBoxName);
         promiseLabel.Object.SetActive(pulls > 0);
-        promiseLabel.Value = LocalizationManager.instance.GetText(pulls == 1 ? "gacha_box_promise_next" : "gacha_box_promise", new() { ["count"] = pulls.ToString(CultureInfo.InvariantCulture) });
+        promiseLabel.Value = LocalizationManager.instance.GetText(
+            pulls == 1 ? "gacha_box_promise_next" : "gacha_box_promise", new() { ["count"] = pulls.ToString(CultureInfo.InvariantCulture) });
     }
 }

@@ -16,7 +16,8 @@ public static class SampleBoards
     {
         Fill(ProgressionLeaderboardManager.instance, ProgressionLeaderboardManager.LAST_POSITION_COUNTER_KEY, place => 60 - Math.Min(place / 30, 40));
         Fill(AscensionLeaderboardManager.instance, AscensionLeaderboardManager.LAST_POSITION_COUNTER_KEY,
-            place => Math.Max(9 - place / 60, 1) * AscensionLeaderboardScore.PRIMARY_SCORE_BUFF + (50 - place % 45) * AscensionLeaderboardScore.SECONDARY_SCORE_BUFF + 9_960 - place % 50);
+            place => Math.Max(9 - place / 60, 1) * AscensionLeaderboardScore.PRIMARY_SCORE_BUFF
+                + (50 - place % 45) * AscensionLeaderboardScore.SECONDARY_SCORE_BUFF + 9_960 - place % 50);
         DialogHelper.Open(populate);
     }
 
@@ -47,14 +48,16 @@ public static class SampleBoards
             return;
         UserManager.instance.SetCounter(lastPositionCounter, OWN_PLACE + 38, GameMode.None);
         LeaderboardManager.instance.OnGetGlobalLeaderBoardSuccess(name, new() { Leaderboard = People(0, board.GetGlobalResultsCount(), score) });
-        LeaderboardManager.instance.OnGetAroundPlayerLeaderboardSuccess(name, new() { Leaderboard = People(OWN_PLACE - board.GetAroundPlayerResultsCount() / 2, board.GetAroundPlayerResultsCount(), score) });
+        var around = board.GetAroundPlayerResultsCount();
+        LeaderboardManager.instance.OnGetAroundPlayerLeaderboardSuccess(name, new() { Leaderboard = People(OWN_PLACE - around / 2, around, score) });
     }
 
-    static List<PlayerLeaderboardEntry> People(int first, int count, Func<int, int> score, int ownPlace = OWN_PLACE) => [.. Enumerable.Range(first, count).Select(place => new PlayerLeaderboardEntry
-    {
-        PlayFabId = place == ownPlace ? PlayFabManager.instance.playFabId : $"A{place * 7919:X15}",
-        DisplayName = place == ownPlace ? "" : s_names[place % s_names.Length],
-        Position = place,
-        StatValue = score(place),
-    })];
+    static List<PlayerLeaderboardEntry> People(int first, int count, Func<int, int> score, int ownPlace = OWN_PLACE) =>
+        [.. Enumerable.Range(first, count).Select(place => new PlayerLeaderboardEntry
+        {
+            PlayFabId = place == ownPlace ? PlayFabManager.instance.playFabId : $"A{place * 7919:X15}",
+            DisplayName = place == ownPlace ? "" : s_names[place % s_names.Length],
+            Position = place,
+            StatValue = score(place),
+        })];
 }

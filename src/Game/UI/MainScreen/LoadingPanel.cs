@@ -149,6 +149,7 @@ public sealed class LoadingPanel : Component
         var poster = UserEventPromoDialog.POSTER + template?.name;
         if (GameManager.instance.gameMode != GameMode.Default || !Template.Exists(poster))
             return;
-        Template.Build("EventMotto", Template.Build(poster, eventPoster)).GetComponentInChildren<Text>()!.Value = LocalizationManager.instance.GetText("event_promo_" + template!.name);
+        Template.Build("EventMotto", Template.Build(poster, eventPoster)).GetComponentInChildren<Text>()!.Value =
+            LocalizationManager.instance.GetText("event_promo_" + template!.name);
     }
 }
