@@ -20,6 +20,13 @@ public static class Program
     {
         try
         {
+            if (args is [DeviceProgram.Option])
+            {
+                DeviceProgram.Run(Console.In, Console.Out);
+                return 0;
+            }
+            if (args.Contains("--devices"))
+                return new DeviceRun(DeviceOptions.Parse(args), Console.Out).Play() ? 0 : 1;
             if (args.Contains("--kills"))
                 return new KillRun(KillOptions.Parse(args), Console.Out).Play() ? 0 : 1;
             return args.Contains("--bot") || args.Contains("--headless") ? PlayByItself(args) : PlayByCommands(args);

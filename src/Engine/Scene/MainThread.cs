@@ -67,6 +67,12 @@ public static class MainThread
         return true;
     }
 
+    /// <summary>
+    /// A worker waits for something that takes its time by the game's clock, so that <see cref="AwaitWorkers"/> mustn't wait for the worker. Whoever wakes it
+    /// says so first.
+    /// </summary>
+    public static void SetAsleep(bool isAsleep) => AddWorking(isAsleep ? -1 : 1);
+
     /// <summary>Runs it in the gap after this frame, when nothing else touches the game's state. For scans that may read all of it.</summary>
     public static void InGap(Action work) => s_gap.Add(work);
 

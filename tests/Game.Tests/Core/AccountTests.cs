@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Bandwagon.Engine;
 using Bandwagon.Platform;
-using Bandwagon.Platform.Tests;
 using Xunit;
 
 namespace Quillfen.Tests;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Bandwagon.Engine;
-using Bandwagon.Platform.Tests;
 using Xunit;
 
 namespace Quillfen.Tests;

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Bandwagon.Platform;
-using Bandwagon.Platform.Tests;
 using Xunit;
 
 namespace Quillfen.Tests;

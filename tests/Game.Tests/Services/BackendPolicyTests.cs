@@ -1,6 +1,5 @@
 using Bandwagon.Engine;
 using Bandwagon.Platform;
-using Bandwagon.Platform.Tests;
 using Xunit;
 
 namespace Quillfen.Tests;

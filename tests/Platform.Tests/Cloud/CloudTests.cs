@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Bandwagon.Drive;
 using Xunit;
 
 namespace Bandwagon.Platform.Tests;

@@ -23,7 +23,7 @@ public sealed class BotOptions
           --data DIR      keeps its saves there; without it they are gone afterwards
           --report FILE   writes a line for each hour and each great moment, and a summary
 
-        ./play --headless --kills tells how to kill it instead, to see that nothing is lost.
+        To see that nothing is lost, ./play --headless --kills tells how to kill it instead, and ./play --headless --devices how to play on several devices.
         """;
 
     /// <summary>Lies beside the saves that the automated player has made, which nobody else may lose.</summary>

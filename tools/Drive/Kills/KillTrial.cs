@@ -60,12 +60,12 @@ public sealed class KillTrial : IDisposable
     {
         using var game = Enter();
         foreach (var (i, moment) in moments.Index())
-            Die(game, moment, i == 0 ? () => TakeFrom(game, 0) : () => game.Start().Wait(1));
+            SuddenEnd.Kill(game, moment, i == 0 ? () => TakeFrom(game, 0) : () => game.Start().Wait(1));
         var logged = game.LogEntries.Count;
         try
         {
             var found = Look(game);
-            if (Trouble(game, logged) is { Length: > 0 } trouble)
+            if (FindTrouble(game, logged) is { Length: > 0 } trouble)
                 return trouble;
             var step = _story.IsGuided ? 0 : _states.FindIndex(state => Differences(state, found).Length == 0);
             if (step < 0)
@@ -74,7 +74,7 @@ public sealed class KillTrial : IDisposable
             TakeFrom(game, step);
             game.Wait(Pause).Kill();
             found = Look(game);
-            return Differences(_states[^1], found) is { Length: > 0 } ? "Afterwards it went wrong: " + Describe(found) : Trouble(game, logged);
+            return Differences(_states[^1], found) is { Length: > 0 } ? "Afterwards it went wrong: " + Describe(found) : FindTrouble(game, logged);
         }
         catch (InvalidOperationException e)
         {
@@ -82,22 +82,8 @@ public sealed class KillTrial : IDisposable
         }
     }
 
-    private static void Die(HeadlessGame game, KillMoment moment, Action play)
-    {
-        using var end = new SuddenEnd(game, moment);
-        try
-        {
-            play();
-        }
-        catch (KilledException)
-        {
-            // So it should be.
-        }
-        game.Kill();
-    }
-
     /// <summary>What went wrong, or files that were found damaged or old, since the log had so many entries.</summary>
-    private static string Trouble(HeadlessGame game, int since) => game.LogEntries.Skip(since)
+    internal static string FindTrouble(HeadlessGame game, int since) => game.LogEntries.Skip(since)
         .Where(entry => entry.Kind is LogKind.Error or LogKind.Exception || entry.Message.Contains("put aside", StringComparison.Ordinal))
         .Select(entry => string.Join('\n', $"{entry.Message}\n{entry.Stack}".Split('\n').Take(MostLines))).FirstOrDefault() ?? "";
 
@@ -124,7 +110,7 @@ public sealed class KillTrial : IDisposable
             game.Save();
         game.Kill();
         var state = Look(game);
-        return Trouble(game, 0) is { Length: > 0 } trouble ? throw new InvalidOperationException($"{_story.Name} fails without a kill. {trouble}") : state;
+        return FindTrouble(game, 0) is { Length: > 0 } trouble ? throw new InvalidOperationException($"{_story.Name} fails without a kill. {trouble}") : state;
     }
 
     private void TakeFrom(HeadlessGame game, int first, int end = int.MaxValue)

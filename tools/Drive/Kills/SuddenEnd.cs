@@ -10,6 +10,7 @@ public sealed class SuddenEnd : IDisposable
 {
     private readonly HeadlessGame _game;
     private readonly KillMoment? _moment;
+    private readonly Action? _beforeFrame;
     private readonly Lock _disk = new();
     private int _frames;
     private int _writes;
@@ -17,7 +18,7 @@ public sealed class SuddenEnd : IDisposable
 
     public SuddenEnd(HeadlessGame game, KillMoment? moment = null)
     {
-        (_game, _moment) = (game, moment);
+        (_game, _moment, _beforeFrame) = (game, moment, game.BeforeFrame);
         _game.BeforeFrame = BeginFrame;
         SafeFile.TakeStep = Write;
     }
@@ -26,15 +27,31 @@ public sealed class SuddenEnd : IDisposable
     public IEnumerable<KillMoment> Moments => Enumerable.Range(0, _frames).Select(i => new KillMoment(false, i))
         .Concat(Enumerable.Range(0, _writes).Select(i => new KillMoment(true, i)));
 
+    /// <summary>Kills the program while something is done, or at the end of it.</summary>
+    public static void Kill(HeadlessGame game, KillMoment moment, Action play)
+    {
+        using var end = new SuddenEnd(game, moment);
+        try
+        {
+            play();
+        }
+        catch (KilledException)
+        {
+            // So it should be.
+        }
+        game.Kill();
+    }
+
     /// <summary>Lets the next program write again.</summary>
     public void Dispose()
     {
-        _game.BeforeFrame = null;
+        _game.BeforeFrame = _beforeFrame;
         SafeFile.TakeStep = step => step();
     }
 
     private void BeginFrame()
     {
+        _beforeFrame?.Invoke();
         _isDead |= _moment == new KillMoment(false, _frames++);
         if (_isDead)
             throw new KilledException();

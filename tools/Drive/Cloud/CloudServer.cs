@@ -4,8 +4,9 @@ using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Bandwagon.Platform;
 
-namespace Bandwagon.Platform.Tests;
+namespace Bandwagon.Drive;
 
 /// <summary>What may happen to a question on its way.</summary>
 public enum Trouble
@@ -28,6 +29,23 @@ public enum Trouble
     /// <summary>Somebody else answers.</summary>
     Rubbish,
     ExpiredTicket,
+
+    // What follows is for CloudRoad, which makes it in the game's own time.
+
+    /// <summary>It reaches the backend some seconds later.</summary>
+    SlowQuestion,
+
+    /// <summary>What it asks for is done at once, but the game hears of it some seconds later.</summary>
+    SlowAnswer,
+
+    /// <summary>The player's records are left out.</summary>
+    NoRecords,
+
+    /// <summary>They come as they were when this device last read them.</summary>
+    OldRecords,
+
+    /// <summary>The campaign can't be read as one.</summary>
+    SenselessRecord,
 }
 
 /// <summary>Serves a backend on this computer over HTTP, in the form of the hosted one, and makes the trouble that a test asks for.</summary>
