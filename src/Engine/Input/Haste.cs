@@ -14,6 +14,7 @@ internal sealed class Haste
 
     private double _turnedAt = double.NegativeInfinity;
     private double _pressedAt = double.NegativeInfinity;
+    private double _actedAt = double.NegativeInfinity;
     private SceneObject? _pressed;
     private Vector2 _point;
 
@@ -23,12 +24,16 @@ internal sealed class Haste
     /// <summary>Something came or went that may have covered anything.</summary>
     public void Turn() => _turnedAt = GameTime.RealNow;
 
+    /// <summary>The last press does its work in this frame. What that changes at other spots comes as no surprise.</summary>
+    public void Act() => _actedAt = GameTime.RealNow;
+
     public bool IsIn(SceneObject? pressed, Vector2 point)
     {
         if (ControlOf(pressed) is not { Deliberate: true, IsInteractable: true } control || Wanted?.Holds(pressed) == true)
             return false;
-        var isSpotNew = !ReferenceEquals(pressed, _pressed) && Vector2.Distance(point, _point) < Reach;
-        return GameTime.RealNow < Math.Max(_turnedAt, control.ChangedAt) + Pause || (isSpotNew && GameTime.RealNow < _pressedAt + Pause);
+        var isSameSpot = Vector2.Distance(point, _point) < Reach;
+        var surprisedAt = isSameSpot || control.ChangedAt != _actedAt ? Math.Max(_turnedAt, control.ChangedAt) : _turnedAt;
+        return GameTime.RealNow < surprisedAt + Pause || (isSameSpot && !ReferenceEquals(pressed, _pressed) && GameTime.RealNow < _pressedAt + Pause);
     }
 
     /// <summary>Notes a press, and answers whether it counts. One that doesn't begins the pause anew.</summary>
@@ -36,6 +41,7 @@ internal sealed class Haste
     {
         var counts = !IsIn(pressed, point);
         (_pressed, _point, _pressedAt) = (pressed, point, GameTime.RealNow);
+        Act();
         if (counts)
             return true;
         Turn(); // Who is in a hurry might come upon another one.

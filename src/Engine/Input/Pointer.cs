@@ -132,9 +132,8 @@ public sealed class Pointer
         Start = point;
         Delta = default;
         _downSince = GameTime.RealNow;
-        var hit = IsLate(point) ? null : HitTest.At(point);
-        Target = _haste.TryPress(Nearest<IPointerClick>(hit), point) ? hit : null;
-        if (Ask((drag, p) => drag.OnCatch(p)) is not null)
+        Target = IsLate(point) ? null : HitTest.At(point);
+        if (Ask((drag, p) => drag.OnCatch(p)) is not null || !_haste.TryPress(Nearest<IPointerClick>(Target), point))
             return;
         _pressed = Nearest<IPointerPress>(Target);
         _clicked = Nearest<IPointerClick>(Target);
@@ -170,6 +169,7 @@ public sealed class Pointer
         IsDown = false;
         _upSince = GameTime.RealNow;
         _clicked = null;
+        _haste.Act();
         Send<IPointerClick>(clicked, h => h.OnPointerClick(this));
         _stageVersion = -1;
     }

@@ -94,6 +94,7 @@ public sealed class PointerTests : Stage
     [InlineData("a window goes from the keys' mark", 0.7, "")]
     [InlineData("a window goes from the keys' mark", 1.1, "button")]
     [InlineData("it comes", 0.7, "")]
+    [InlineData("a press elsewhere brings it", 0.2, "chooser button")]
     [InlineData("its neighbour was pressed and goes", 0.7, "neighbour")]
     [InlineData("its neighbour was pressed and goes", 1.1, "neighbour button")]
     [InlineData("somebody taps on", 0.5, "")]
@@ -112,6 +113,12 @@ public sealed class PointerTests : Stage
         {
             button.Object.SetActive(false);
             button.Object.SetActive(true);
+        }
+        else if (change == "a press elsewhere brings it")
+        {
+            button.Object.SetActive(false);
+            Clicker("chooser", Box("chooser", page, 100, 400, 200, 60)).OnClick.Add(() => button.Object.SetActive(true));
+            Tap(130, 430);
         }
         else if (change.StartsWith("its neighbour"))
         {

@@ -30,6 +30,17 @@ public sealed class ScrollTests : Stage
         Assert.Equal(rest, Top);
     }
 
+    /// <summary>Only a press of it has to wait.</summary>
+    [Fact]
+    public void It_is_dragged_also_by_what_has_just_come_and_cannot_be_undone()
+    {
+        foreach (var row in _list.Content.Children)
+            row.AddComponent<Button>().Deliberate = true;
+        Frames();
+        Drag(new Vector2(200, 600), new Vector2(200, 300), 10);
+        Assert.Equal(287, Top, 0.5f);
+    }
+
     [Theory]
     [InlineData(300, 900, 0)]
     [InlineData(900, 100, 1040)]

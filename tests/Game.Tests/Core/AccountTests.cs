@@ -126,6 +126,16 @@ public sealed class AccountTests : DeviceTests
         }
     }
 
+    [Fact]
+    public void Who_has_no_account_gets_nothing_that_others_have_paid_for()
+    {
+        var game = Device();
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(game.SharedFolder).FullName, "cloud"), "Nobody can keep accounts here.");
+        game.Start();
+        Assert.Equal((false, true), (UserManager.IsPayer("1800000000/SOMEBODY"), UserManager.IsPayer(UserManager.instance.payerNote)));
+        Assert.EndsWith("/", UserManager.instance.payerNote);
+    }
+
     /// <summary>It began without the backend, and seems to be the newer one.</summary>
     [Fact]
     public void A_new_game_gives_way_to_the_campaign_of_the_account()

@@ -32,6 +32,26 @@ public sealed class DescentTests : DeviceTests
         Assert.Equal(50, ProgressAt(game));
     }
 
+    /// <summary>The campaign manager wins every office again that was won before.</summary>
+    [Fact]
+    public void Nor_does_a_helper_touch_the_campaign()
+    {
+        Take(Road.Embedded);
+        var game = Device().Start();
+        game.SetLevel(12);
+        game.Give("PermanentCandidateAutoElect", 1);
+        var candidates = CandidateManager.instance;
+        candidates.SelectCandidate(candidates.config!.candidates[0]);
+        candidates.SetCandidateLevel(1);
+        game.Wait(40);
+        PlayElsewhere(game, 50);
+        candidates.ModifyElectionProgress(candidates.electionGoal);
+        game.Wait(40);
+        Assert.Equal(2, candidates.GetCandidateLevel());
+        game.Wait(600);
+        Assert.Equal((50, 0), (Progress, game.Dialogs.Count(dialog => dialog == nameof(ConfirmDialog))));
+    }
+
     /// <summary>The backend has answered just before, and the game hears of it afterwards.</summary>
     [Fact]
     public void What_was_read_before_a_pause_decides_nothing_after_it()
@@ -118,6 +138,7 @@ public sealed class DescentTests : DeviceTests
     /// <summary>On a device that has no save of its own.</summary>
     [Theory]
     [InlineData("""{ "counters": { "progress": 5 }, "gameLogs": 7 }""", 5)]
+    [InlineData("""{ "counters": { "progress": 5 }, "uploads": { "a": null } }""", 5)]
     [InlineData("rubbish", 0)]
     public void What_can_be_read_of_the_only_campaign_goes_on(string record, int progress)
     {

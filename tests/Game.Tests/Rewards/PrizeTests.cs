@@ -159,6 +159,18 @@ public sealed class PrizeTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    /// <summary>A new price is looked at first, but not by whoever has just chosen it.</summary>
+    [Fact]
+    public void Draws_can_be_bought_as_soon_as_their_number_is_chosen()
+    {
+        m_game.Give("Premium", 500);
+        DialogManager.instance.StackDialog<GachaBoxDialog>()!.Populate(GachaBoxManager.instance.GetGachaBoxConfig(0));
+        m_game.Wait(2);
+        m_game.Tap("pullAmountButton");
+        var button = m_game.Dialog<GachaBoxDialog>().pullButton;
+        Assert.Equal((true, false), (button.Deliberate, m_game.World.Input.Pointer.IsSpent(new(button.Object.StageRect.MidX, button.Object.StageRect.MidY))));
+    }
+
     /// <summary>The common ones first, the best one last and larger; a tap on the way brings all the rest at once.</summary>
     [Fact]
     public void The_best_comes_last()

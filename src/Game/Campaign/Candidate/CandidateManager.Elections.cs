@@ -148,6 +148,8 @@ public sealed partial class CandidateManager
         // Asked before this level counts.
         var isRecord = level > GetAlltimeMaxCandidateLevel(GameMode.None);
         var isFirst = level > GetLifetimeMaxCandidateLevel(GameMode.None);
+        if (isFirst) // A helper wins the others again, on every device.
+            SessionManager.instance.Touch();
         if (s_attributionMilestones.TryGetValue((GameManager.instance.gameMode, level), out var milestone))
             AnalyticsHelper.TrackCPEEvent(milestone);
         UserManager.instance.ModifySavedStat(StatConstants.STAT_CANDIDATE_ELECTED, 1, GameMode.None);
@@ -194,7 +196,6 @@ public sealed partial class CandidateManager
 
     public void SetCandidateLevel(int level)
     {
-        SessionManager.instance.Touch();
         if (GetCandidate() is { } candidate)
             candidate.level = level;
         Find<ElectionGoalStat>(StatConstants.STAT_ELECTION_GOAL)?.OnLevelChanged();

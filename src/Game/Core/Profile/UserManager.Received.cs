@@ -33,7 +33,7 @@ public sealed partial class UserManager
     {
         var mine = SessionManager.instance.account.id;
         return payerNote == "" || IsOfThisCampaign(payerNote)
-            || payerNote.Split('/') is [_, { Length: > 0 } account] && (account == mine || LocalStorage.Get(GUEST_BECAME + account, "") == mine);
+            || payerNote.Split('/') is [_, { Length: > 0 } account] && (account == mine || LocalStorage.Get(GUEST_BECAME + account, account) == mine);
     }
 
     public bool HasReceived(string paymentId) => GetTimers(GameMode.Default)?.ContainsKey(RECEIVED_TIMER + paymentId) == true;

@@ -55,7 +55,7 @@ sealed class CampaignChoice(SessionManager session)
     /// <summary>True if the account's campaign goes on here. If the player is to be asked, that is the one that is likelier to be his choice.</summary>
     bool TryTake(SavedCampaign there, UserModel? here)
     {
-        var course = Compare(here, there.user);
+        var course = here == null ? Course.Follow : Compare(here, there.user);
         if (course is Course.Stay or Course.Upload)
             return false;
         var isTaken = course == Course.Follow || !here!.HasWon() && there.user.HasWon() || here.IsOld() && here.IsOlderThan(there.user);
