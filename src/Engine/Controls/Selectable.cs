@@ -62,6 +62,9 @@ public abstract class Selectable : Component, IPointerPress, IPointerHover
         }
     }
 
+    /// <summary>With <see cref="Deliberate"/>: so much hangs on it that even a practised player looks first.</summary>
+    public bool Final { get; set; }
+
     /// <summary>Least width and height that can be hit, in stage units.</summary>
     public float TouchSize { get; set; } = 44;
 

@@ -98,7 +98,7 @@ public sealed class Pointer
     }
 
     /// <summary>The same for the control that it presses.</summary>
-    internal bool TapByKey(SceneObject selected) => _haste.TryPress(selected, new Vector2(selected.StageRect.MidX, selected.StageRect.MidY));
+    internal bool TapByKey(SceneObject selected) => _haste.TryPress(selected, new Vector2(selected.StageRect.MidX, selected.StageRect.MidY), isByKey: true);
 
     /// <summary>A press there would count for nothing: it is the second half of such a double click, or was meant for what lay there before.</summary>
     public bool IsSpent(Vector2 point) => IsLate(point) || _haste.IsIn(Nearest<IPointerClick>(HitTest.At(point)), point);

@@ -97,6 +97,11 @@ public sealed class PointerTests : Stage
     [InlineData("a press elsewhere brings it", 0.2, "chooser button")]
     [InlineData("its neighbour was pressed and goes", 0.7, "neighbour")]
     [InlineData("its neighbour was pressed and goes", 1.1, "neighbour button")]
+    [InlineData("an explanation elsewhere was tapped away", 0.8, "elsewhere")]
+    [InlineData("a price elsewhere was pressed, and a question comes", 0.5, "elsewhere")]
+    [InlineData("a price elsewhere was pressed, and a question comes", 0.8, "elsewhere button")]
+    [InlineData("a price elsewhere was pressed, and a question comes that ends much", 0.8, "elsewhere")]
+    [InlineData("a price elsewhere was pressed, and a question comes that ends much", 1.1, "elsewhere button")]
     [InlineData("somebody taps on", 0.5, "")]
     public void What_cannot_be_undone_is_pressed_on_purpose_only(string change, double seconds, string clicked)
     {
@@ -124,6 +129,14 @@ public sealed class PointerTests : Stage
         {
             Tap(130, 130);
             neighbour.SetActive(false);
+        }
+        else if (change.Contains("elsewhere"))
+        {
+            Clicker("elsewhere", Box("elsewhere", page, 100, 300, 200, 60)).TakesFocus = change.StartsWith("a price");
+            button.Final = change.EndsWith("ends much");
+            Seconds(2);
+            Tap(130, 330);
+            Input.Pointer.SpendDoubleClick();
         }
         else if (change != "nothing")
         {

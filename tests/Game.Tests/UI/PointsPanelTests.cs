@@ -1,3 +1,4 @@
+using System.Numerics;
 using Bandwagon.Engine;
 using Xunit;
 
@@ -34,6 +35,23 @@ public sealed class PointsPanelTests : IDisposable
             m_panel.buyAmountContainer.GetComponent<Button>()!.Click();
         }
         Assert.Equal(["BUY x1", "BUY x10", "BUY x25", "BUY x100", "BUY TO RANK UP", "BUY MAX", "BUY x1"], shown);
+    }
+
+    /// <summary>All lobbies turn grey for whoever has only tried what the button does.</summary>
+    [Theory]
+    [InlineData(3, 100, true)]
+    [InlineData(3, 1, false)] // Too little for one, too.
+    [InlineData(0, 1, false)]
+    public void Whoever_cannot_pay_a_hundred_hears_how_to_hire_one(int presses, int money, bool isTold)
+    {
+        for (; presses > 0; presses--)
+            ResourceManager.instance.ChangeBuyAmount();
+        SetPoints(money);
+        m_game.Wait(0.5);
+        var button = m_game.Find("InvestmentGridItem/buyButton")!.StageRect;
+        m_game.Tap(new Vector2(button.MidX, button.MidY));
+        m_game.Wait(0.5);
+        Assert.Equal(isTold, World.Current.FindAll<ToolTipWindow>().Any(window => window.GetComponent<Group>()!.Alpha > 0));
     }
 
     [Theory]

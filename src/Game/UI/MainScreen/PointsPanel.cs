@@ -112,13 +112,18 @@ public sealed class PointsPanel : Component
         CandidateManager.instance.onCandidateElectedCallbacks.Add(OnElected);
     }
 
-    protected override void OnEnable() => Refresh();
+    protected override void OnEnable()
+    {
+        Selectable.Refused += OnRefused;
+        Refresh();
+    }
 
     protected override void Update() => Refresh();
 
     /// <summary>What comes back may be another campaign.</summary>
     protected override void OnDisable()
     {
+        Selectable.Refused -= OnRefused;
         m_points.Forget();
         m_nextIncome = 0;
     }
@@ -137,6 +142,18 @@ public sealed class PointsPanel : Component
         && (isWide ? !DialogGrid.instance.dialogsInView.Any(dialog => dialog is UpgradesDialog) : page is InvestmentsDialog or CandidateDialog);
 
     bool isCornerTaken => pageCorner.Children.Any(thing => thing.ActiveSelf);
+
+    /// <summary>Whoever can pay one unit but not a hundred may not know why all lobbies are grey.</summary>
+    void OnRefused(Selectable control)
+    {
+        var lobby = control.Object.GetComponentInParent<InvestmentGridItem>();
+        if (lobby == null || control != lobby.buyButton || lobby.isPurchaseLocked || !buyAmountContainer.IsActive || ResourceManager.instance.buyIndex == 0)
+            return;
+        if (!InvestmentManager.instance.CanPurchaseInvestment(lobby.investmentConfig.name, 1))
+            return;
+        var words = LocalizationManager.instance.GetText("ToolTip_BuyAmount", new() { ["choice"] = buyAmountLabel.Value });
+        ToolTipManager.instance.ShowToolTip(control.Object, words, ToolTipAlignment.Top);
+    }
 
     void Refresh()
     {
