@@ -315,6 +315,35 @@ public sealed class CandidateTests : IDisposable
         Assert.Equal(taps + 1, Taps());
     }
 
+    /// <summary>Whoever has nothing left to buy reads there how long it takes, or what pays more than waiting.</summary>
+    [Fact]
+    public void The_bar_of_an_election_tells_when_it_is_won_or_shows_the_way_to_a_better_beginning()
+    {
+        Select("liberal_male");
+        m_game.ShowPage("campaign");
+        m_game.Buy("investment_default_1", 5);
+        Assert.Equal(("Only new money counts", ""), Read()); // Newcomers earn many times more in a minute.
+        UserManager.instance.ModifySavedStat(StatConstants.STAT_RETIRE, 1, GameMode.Default);
+        Earn(Candidates.electionGoal - Candidates.GetElectionProgress() - 150 * IdleManager.instance.incomePerSecond);
+        Assert.Equal(("New money only: 2m to go", ""), Read());
+
+        Earn(RetirementManager.instance.GetPrestigeGainRate() * 1_000_000); // More followers than the first retirement needs
+        Assert.Equal(("", ""), Read()); // One tap wins this one.
+        CandidateDialog.instance.OnCandidatePress();
+        m_game.Wait(Celebration);
+        Assert.Equal(("", $"RETIRE: INCOME {StringUtil.FormatChange(RetirementManager.instance.GetBankBonus().ToString())}"), Read());
+        m_game.Tap("ElectionOutlook/button");
+        m_game.Wait(1);
+        Assert.Equal(nameof(MoreDialog), m_game.Page);
+
+        (string Note, string Invitation) Read()
+        {
+            m_game.Wait(1.1);
+            var outlook = m_game.World.FindAll<ElectionOutlook>().Single();
+            return (outlook.note.Value, outlook.button.ActiveSelf ? outlook.label.Value : "");
+        }
+    }
+
     /// <summary>A helper elects by itself what was won before, and no more than that.</summary>
     [Fact]
     public void A_campaign_manager_wins_again_what_was_won_before()
