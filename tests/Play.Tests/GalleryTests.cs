@@ -81,6 +81,29 @@ public sealed class GalleryTests
         }
     }
 
+    /// <summary>Each of its players begins anew, whatever the last one has left in the folder and the account.</summary>
+    [Fact]
+    public void Players_take_turns_also_after_minutes_and_in_a_folder_that_was_used_before()
+    {
+        var folder = Directory.CreateTempSubdirectory("gallery-").FullName;
+        try
+        {
+            foreach (var (player, gold) in new[] { (GalleryPlayer.BROKE, 0), (GalleryPlayer.RICH, 88_888) })
+            {
+                using var game = new HeadlessGame(folder, Scenes.Gallery) { Now = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc) }.Open();
+                SessionManager.instance.Touch();
+                game.Wait(600);
+                game.ChoosePlayer(player).Wait(60);
+                Assert.Equal(gold, ResourceManager.instance.GetResourceAmount(ResourceType.PREMIUM));
+                Assert.Empty(game.Errors);
+            }
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     /// <summary>Its visitor has a purse of his own, and the player's profile lies in the same folder.</summary>
     [Fact]
     public void What_is_bought_in_its_shop_never_reaches_a_save()

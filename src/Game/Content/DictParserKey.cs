@@ -9,6 +9,7 @@ public static class DictParserKey
     public const string INT = "int";
     public const string BIG_INT = "bigInt";
     public const string DATE = "date";
+    public const string YEARLY = "yearly";
     public const string DICTIONARY = "dictionary";
     public const string LIST = "list";
     public const string COMPARISON_TYPE = "comparisonType";

@@ -42,9 +42,11 @@ public static class DictParserUtil
     public static int ParseCount(Parameters? dict) =>
         ParseDictionaryValue(dict, DictParserKey.COUNT, ValueType.INT, true, false) as int? ?? 0;
 
-    /// <summary>Seconds since 1970, UTC.</summary>
+    /// <summary>Seconds since 1970, UTC. A date that comes every year is the one closest to now.</summary>
     public static int ParseDate(Parameters? dict) =>
-        ParseDictionaryValue(dict, DictParserKey.DATE, ValueType.DATE, true, false) as int? ?? 0;
+        ParseDictionaryValue(dict, DictParserKey.DATE, ValueType.DATE, true, false) is not int date ? 0 : IsYearly(dict) ? GetClosestYearly(date) : date;
+
+    public static bool IsYearly(Parameters? dict) => dict?.GetValueOrDefault(DictParserKey.YEARLY) is true;
 
     public static BigInteger ParseBigInt(Parameters? dict)
     {
@@ -104,6 +106,14 @@ public static class DictParserUtil
             default:
                 return Fail(muteWarning, "Unsupported value type: " + type);
         }
+    }
+
+    // The start and the end of a season are then those of one year, as long as it lasts less than half of one.
+    static int GetClosestYearly(int date)
+    {
+        var (first, now) = (DateTime.UnixEpoch.AddSeconds(date), TimeHelper.GetServerDateTime());
+        var years = Enumerable.Range(now.Year - first.Year - 1, 3);
+        return TimeUtil.ToUnixTimestamp(years.Select(first.AddYears).MinBy(time => (time - now).Duration()));
     }
 
     static string? ParseText(Parameters? dict, string key) =>

@@ -18,6 +18,12 @@ public partial class ShopItemConfig
     /// <summary>When a weekly offer was last bought; kept in the campaign's profile.</summary>
     public string purchaseTimeKey => "OnPurchase_" + name;
 
+    /// <summary>Its dates come every year.</summary>
+    public bool isYearly => PrerequisiteHelper.GetPrerequisites(prereqs, PrerequisiteType.END)?.Exists(DictParserUtil.IsYearly) == true;
+
+    /// <summary>"PollingDay_2027": what was seen and bought in one year doesn't count in the next.</summary>
+    public string markName => isYearly ? FormattableString.Invariant($"{name}_{DateTime.UnixEpoch.AddSeconds(GetEndTimeStamp()).Year}") : name;
+
     /// <summary>The timer of a profile says until when something of the shop rests.</summary>
     public static bool IsRest(string timer) => timer.StartsWith(GOODS_REST, StringComparison.Ordinal) || timer.StartsWith(GIFT_REST, StringComparison.Ordinal);
 
@@ -30,7 +36,7 @@ public partial class ShopItemConfig
     };
 
     /// <summary>Its conditions hold. A sale that is on may begin before the dates of an offer, and outlast them.</summary>
-    public bool MeetsPrereqs() => PrerequisiteHelper.CheckPrerequisites(
+    public bool MeetsPrereqs() => (yearlyLimit == 0 || GetItemCurrentBoughtAmount() < yearlyLimit) && PrerequisiteHelper.CheckPrerequisites(
         type == ShopGridItemType.ShopFixedDateGridItem && IsSaleActive() ? OfferDates.Without(prereqs) : prereqs);
 
     /// <summary>It can't be bought again yet.</summary>

@@ -50,7 +50,7 @@ public partial class ShopItemConfig
         Saturday = 7,
     }
 
-    /// <summary>Its texts, pictures and marks in the profile are named after it.</summary>
+    /// <summary>Its texts, pictures and marks in the profile are named after it; see also markName.</summary>
     public string name = "";
     public ShopGridItemType type;
     public string? group;
@@ -72,6 +72,8 @@ public partial class ShopItemConfig
     public bool showPopup;
     public int interstitialCooldown;
     public int CountdownTimeForTimedItem;
+    /// <summary>How often one can have it each year, if its dates come every year; 0 for no limit.</summary>
+    public int yearlyLimit;
     /// <summary>The day of the event, counted from 1, on which it is offered.</summary>
     public int fixDayForEventItem;
     public bool hideInStore;

@@ -185,10 +185,10 @@ public sealed partial class ShopManager
 
     // ---- What the profile notes of them ----
 
-    public int GetShopItemPurchasedAmount(ShopItemConfig item, GameMode mode) => UserManager.instance.GetCounter(item.name + "_purchased", mode);
+    public int GetShopItemPurchasedAmount(ShopItemConfig item, GameMode mode) => UserManager.instance.GetCounter(item.markName + "_purchased", mode);
 
     public void SetShopItemPurchasedAmount(ShopItemConfig item, int amount, GameMode mode) =>
-        UserManager.instance.SetCounter(item.name + "_purchased", amount, mode);
+        UserManager.instance.SetCounter(item.markName + "_purchased", amount, mode);
 
     public int GetShopItemCountdownTimer(string key) => UserManager.instance.GetTimer(key, 0, GameMode.None);
 

@@ -30,7 +30,7 @@ public sealed class ShopNotificationDot : UINotificationDot
 
     // ---- What the player has seen ----
 
-    public string GetNotificationFlagName(ShopItemConfig item) => $"ShopItem_{item.name}_NotificationSeen";
+    public string GetNotificationFlagName(ShopItemConfig item) => $"ShopItem_{item.markName}_NotificationSeen";
 
     /// <summary>The player has been shown the item's dot: offers with a date want attention only once.</summary>
     public void SetNotificationFlagAsSeen(ShopItemConfig item) => UserManager.instance.SetFlag(GetNotificationFlagName(item), true, GameMode.None);

@@ -264,7 +264,7 @@ sealed class ContentCheck
                 Expect(item.purchaseType != ShopItemPurchaseType.GearExchange || shop.exchanges.Exists(price => price.type == item.rarityExchange && price.amount > 0),
                     $"has no price for {item.name}");
                 // Whoever sells a draw tells its odds, and an offer that comes again does so each time.
-                var date = item.type == ShopGridItemType.ShopFixedDateGridItem
+                var date = item.type == ShopGridItemType.ShopFixedDateGridItem && !item.isYearly
                     ? DateTimeOffset.FromUnixTimeSeconds(item.GetStartTimeStamp()).ToString("_MM/dd/yyyy", CultureInfo.InvariantCulture)
                     : "";
                 if (item.purchaseType == ShopItemPurchaseType.Resource && !item.isTutorialItem)
@@ -558,6 +558,7 @@ sealed class ContentCheck
         {
             m_place = $"{place}[{i}]";
             var condition = conditions[i];
+            Expect(DictParserUtil.ParseType(condition) != PrerequisiteType.END || DictParserUtil.IsYearly(condition) || place.Contains(".schedules["), "is over one day: let it come every year");
             if (areObjectives)
                 Use(() => Expect(ObjectiveHelper.EvaluateObjective(condition) != null, "is no objective"));
             else

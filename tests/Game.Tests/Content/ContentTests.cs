@@ -63,6 +63,7 @@ public class ContentTests
         "trophies.json.trophyItems[0].objectives[0][0] is no objective")]
     [InlineData("gearcontent.json", """{ "gearBoxes": [{ "name": "costumes", "items": { "big_tent_head": 2147483647 } }] }""",
         "gearcontent.json.gearBoxes[0] holds more than a box can")]
+    [InlineData("ads.json", """{ "offerWallPromoPrereqs": [{ "type": "end", "date": "2027-01-25" }] }""", "ads.json.offerWallPromoPrereqs[0] is over one day: let it come every year")]
     [InlineData("carousel.json", """{ "items": ["Nothing"] }""", "carousel.json shows what the shop doesn't have")]
     [InlineData("no_such_thing.json", "{}", "no_such_thing.json has no record type")]
     public void A_mistake_is_named_with_its_place(string file, string text, string problem)

@@ -1,4 +1,5 @@
 using Xunit;
+using Parameters = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Quillfen.Tests;
 
@@ -74,6 +75,28 @@ public sealed class ShopItemTests : IDisposable
         Assert.Equal((false, false), Offered());
         m_shop.game.RunFrame((5 * DAY) - (2 * HOUR));
         Assert.Equal((true, false), Offered());
+    }
+
+    /// <summary>What was had in one year, as old saves know it too, doesn't count in the next, also for who never closes the game.</summary>
+    [Fact]
+    public void A_yearly_offer_comes_again_and_counts_anew()
+    {
+        var (game, ball) = (m_shop.game, m_shop["fair"]);
+        Parameters Dated(string type, string date) => new() { ["type"] = type, ["date"] = date, ["yearly"] = true };
+        (ball.prereqs, ball.yearlyLimit) = ([Dated("start", "2026-12-28"), Dated("end", "2027-01-04")], 2);
+        m_shop.users.SetCounter("fair_2028_purchased", 1, GameMode.None);
+        m_shop.Hold(gold: 1000);
+        var sold = new List<string>();
+        for (game.Now = new DateTime(2027, 6, 1, 12, 0, 0); game.Now.Year < 2037; game.Now = game.Now.AddDays(1))
+        {
+            game.RunFrame(0);
+            Assert.Equal(SmallShop.shop.IsShopItemActive(ball), ball.IsInSeason() && ball.GetItemCurrentBoughtAmount() < 2);
+            if (SmallShop.shop.IsShopItemActive(ball) && SmallShop.shop.PurchaseNoConfirmation(ball, ""))
+                sold.Add($"{game.Now:yyyy-MM-dd} {Math.Round(ball.GetCountdown() / (double)DAY, 1)}");
+        }
+        Assert.Equal(["2027-12-28 6.5", "2028-12-28 6.5", "2028-12-29 5.5", "2029-12-28 6.5"], sold.Take(4));
+        Assert.Equal(["2035-12-29 5.5", "2036-12-28 6.5", "2036-12-29 5.5"], sold.TakeLast(3));
+        Assert.Equal(19, sold.Count);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ sealed class Terms
 {
     readonly Parameters m_source;
     readonly string[] m_needed;
+    readonly int m_date;
     List<Parameters>? m_children;
 
     public readonly string text;
@@ -20,14 +21,15 @@ sealed class Terms
     public readonly string statName;
     public readonly string trophyType;
     public readonly string? tagValue;
-    /// <summary>Seconds since 1970; 0 for none.</summary>
-    public readonly int date;
     public readonly List<string>? list;
     public readonly string comparison;
     /// <summary>None for the mode being played.</summary>
     public readonly GameMode gameMode;
 
     public bool isComplete { get; private set; } = true;
+
+    /// <summary>Seconds since 1970; 0 for none.</summary>
+    public int date => DictParserUtil.IsYearly(m_source) ? DictParserUtil.ParseDate(m_source) : m_date;
 
     /// <summary>Reads the needed keys, written with blanks between them, and leaves all others alone.</summary>
     public Terms(Parameters source, string needed)
@@ -43,7 +45,7 @@ sealed class Terms
         statName = Read(DictParserKey.STAT_NAME, DictParserUtil.ValueType.STRING, "");
         trophyType = Read("trophyType", DictParserUtil.ValueType.STRING, "");
         tagValue = Needs(DictParserKey.TAG_VALUE) ? DictParserUtil.ParseTagValue(source) : null;
-        date = Needs(DictParserKey.DATE) ? DictParserUtil.ParseDate(source) : 0;
+        m_date = Needs(DictParserKey.DATE) ? DictParserUtil.ParseDate(source) : 0;
         list = Needs(DictParserKey.LIST) ? DictParserUtil.ParseList<string>(source) : null;
         comparison = DictParserUtil.ParseComparisonType(source, ComparisonType.GE);
         gameMode = DictParserUtil.ParseGameMode(source, false);

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Quillfen;
 
-/// <summary>A box for some days of the year. It may come again with something else in it, so each time it tells of itself anew.</summary>
+/// <summary>A box for some days. It may come again with something else in it, so each time it tells of itself anew, unless it comes every year.</summary>
 public sealed class NewGearGroupGridItemFixedDate : NewGearGroupGridItem
 {
-    protected override string infoKey =>
+    protected override string infoKey => config.isYearly ? base.infoKey :
         $"{base.infoKey}_{DateTimeOffset.FromUnixTimeSeconds(config.GetStartTimeStamp()).ToString("MM/dd/yyyy", CultureInfo.InvariantCulture)}";
 }

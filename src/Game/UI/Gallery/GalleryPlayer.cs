@@ -31,6 +31,10 @@ public static class GalleryPlayer
             DataFolder.Use(DataFolder.File(FOLDER));
         DataFolder.UseShared(DataFolder.File("shared"));
         new SceneObject(nameof(GameManager)).AddComponent<GameManager>(game => game.mobileUIPrefab = nameof(Gallery));
+        // What an earlier player has left in the account would take the place of this one, again and again.
+        if (Directory.Exists(DataFolder.SharedFile("cloud/players")))
+            Directory.Delete(DataFolder.SharedFile("cloud/players"), recursive: true);
+        RunMemory.current.refusedUntil = float.PositiveInfinity; // Nor does he leave anything there.
         // A session goes on with the profile that it finds.
         UserManager.instance.SetUser(MakeProfile());
     }
