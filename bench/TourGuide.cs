@@ -99,6 +99,7 @@ internal sealed class TourGuide : Component
 
     private Steps Watch(string screen, Action show)
     {
+        World.Current.Input.Post(new InputEvent(InputKind.PointerMove)); // Else the game would think that nobody plays.
         yield return Wait.Frame; // What the guide itself has done until here isn't the game's work.
         _slowest = 0;
         show();

@@ -216,7 +216,8 @@ public sealed class LaterTutorialsTests : IDisposable
         game.ShowPage("campaign");
         game.CloseDialogs();
         game.Give("Points", CandidateManager.instance.electionGoal);
-        game.Wait(1).Tap(new System.Numerics.Vector2(270, 480));
+        var page = CandidateDialog.instance.Object.StageRect;
+        game.Wait(1).Tap(new System.Numerics.Vector2(page.MidX, page.MidY));
         game.Wait(5);
     }
 

@@ -73,16 +73,22 @@ public sealed class LayoutTests
     }
 
     /// <summary>Whoever is about to press something never hits good news instead.</summary>
-    [Fact]
-    public void A_toast_lies_on_no_button_of_a_page()
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1024, 768)]
+    [InlineData(1600, 900)]
+    public void A_toast_lies_on_no_button_of_a_page(int width, int height)
     {
-        using var game = new HeadlessGame().Start();
+        using var game = new HeadlessGame { Window = (width, height) }.Start();
         Prosper(game);
         foreach (var page in game.Pages)
         {
             game.ShowPage(page);
-            game.Wait(1);
-            game.CloseDialogs();
+            for (var i = 0; i < 2; i++) // A second window may wait behind the first.
+            {
+                game.Wait(1);
+                game.CloseDialogs();
+            }
             ToasterManager.instance.ShowToaster(ToasterType.TrophyUnlocked, "News", "");
             game.Wait(1);
             var toast = game.Find(nameof(ToasterWindow))!;

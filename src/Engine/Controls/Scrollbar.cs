@@ -119,10 +119,10 @@ public class Scrollbar : Selectable, IPointerDrag
     private void Wake()
     {
         _movedAt = GameTime.RealNow;
-        if (!FadesAtRest || _share >= 1 || Object.GetComponent<Group>() is not { } group)
+        if (!FadesAtRest || Object.GetComponent<Group>() is not { } group)
             return;
-        _isFaded = false;
+        _isFaded = _share >= 1; // There is nothing to scroll any more.
         Tween.Cancel(Object, "fade");
-        (group.Alpha, group.TakesPointer) = (1, true);
+        (group.Alpha, group.TakesPointer) = _isFaded ? (0, false) : (1, true);
     }
 }

@@ -5,6 +5,8 @@ namespace Bandwagon.Engine;
 /// </summary>
 public class Text : Graphic, IMeasured
 {
+    private const int MostExtents = 8;
+
     private static Func<string, string> s_translate = key => key;
 
     private string _value = "";
@@ -23,6 +25,9 @@ public class Text : Graphic, IMeasured
     private TextLayout? _fitted;
     private Vector2 _fittedTo;
     private int _themeVersion;
+
+    /// <summary>What it took in the rooms that it was asked about last: layouts ask again and again, and to set a text takes long.</summary>
+    private readonly List<Extent> _extents = [];
 
     /// <summary>Gives the text of a key; the game puts its languages behind it.</summary>
     public static Func<string, string> Translate
@@ -145,9 +150,10 @@ public class Text : Graphic, IMeasured
     public Vector2 Measure(Vector2 room)
     {
         room -= 2 * _padding;
-        var layout = Lay(NormalSize, _wrap ? room.X : float.PositiveInfinity);
-        var width = _shrink > 0 ? Math.Clamp(room.X, 0, layout.Width) : layout.Width;
-        return new Vector2(MathF.Ceiling(width), MathF.Ceiling(layout.Height)) + (2 * _padding);
+        var (width, height) = FindExtent(_wrap ? room.X : float.PositiveInfinity);
+        if (_shrink > 0)
+            width = Math.Clamp(room.X, 0, width);
+        return new Vector2(MathF.Ceiling(width), MathF.Ceiling(height)) + (2 * _padding);
     }
 
     public override SKRect Reach(Vector2 size)
@@ -216,13 +222,37 @@ public class Text : Graphic, IMeasured
     private bool Fits(TextLayout layout, Vector2 box) =>
         !layout.IsCut && layout.Width <= box.X + 0.5f && (layout.Height <= box.Y + 0.5f || !_wrap);
 
-    private TextLayout Lay(float size, float room, int lines = 0)
+    private (float Width, float Height) FindExtent(float room)
+    {
+        FollowTheme();
+        foreach (var known in _extents)
+        {
+            if (room <= known.Room && room >= known.LeastRoom)
+                return (known.Width, known.Height);
+        }
+        var layout = Lay(NormalSize, room);
+        if (_extents.Count == MostExtents)
+            _extents.Clear();
+        _extents.Add(new Extent(room, LeastRoom(room, layout), layout.Width, layout.Height));
+        return (layout.Width, layout.Height);
+    }
+
+    /// <summary>Down to there its lines break as they do in this room: all of them still fit. What was cut would be cut elsewhere.</summary>
+    private static float LeastRoom(float room, TextLayout layout) => layout.IsCut ? room : MathF.Min(layout.Width, room);
+
+    private void FollowTheme()
     {
         if (_themeVersion != Theme.Version)
             Forget();
         _themeVersion = Theme.Version;
+    }
+
+    private TextLayout Lay(float size, float room, int lines = 0)
+    {
+        FollowTheme();
         var setting = new TextSetting(Look, size, _align, room, lines > 0 ? lines : _maxLines, IsApart);
-        if (_layout is not null && setting == _setting)
+        var known = _setting;
+        if (_layout is not null && setting with { Room = known.Room } == known && room <= known.Room && room >= LeastRoom(known.Room, _layout))
             return _layout;
         _spans ??= Read();
         _layout?.Dispose();
@@ -244,6 +274,7 @@ public class Text : Graphic, IMeasured
         _layout?.Dispose();
         _layout = _fitted = null;
         _spans = null;
+        _extents.Clear();
     }
 
     private void Reset<T>(ref T field, T value)
@@ -253,4 +284,6 @@ public class Text : Graphic, IMeasured
         Forget();
         Object.ContentChanged();
     }
+
+    private readonly record struct Extent(float Room, float LeastRoom, float Width, float Height);
 }

@@ -99,6 +99,33 @@ public sealed class TextTests : Canvas
         Assert.InRange(ink.Bottom, 30 + (size.Y / 2), 31 + size.Y);
     }
 
+    /// <summary>Layouts ask for its size in one room after another before it is painted in the last.</summary>
+    [Theory]
+    [InlineData("one two three four five", 0)]
+    [InlineData("one two three four five", 2)]
+    [InlineData("mmmmmmmmmmmmmmmm one", 0)]
+    [InlineData("one\n\n$232,296,000 two  ", 0)]
+    public void What_it_was_asked_before_changes_nothing(string value, int maxLines)
+    {
+        Text Wrapped(string words)
+        {
+            var text = Say(words);
+            (text.Wrap, text.MaxLines) = (true, maxLines);
+            return text;
+        }
+        var asked = Wrapped("something else");
+        foreach (var width in new[] { 300f, 90, 160, 300, 60, 159, 61, 90, 20, 301 })
+        {
+            var room = new Vector2(width, 200);
+            _ = asked.Measure(room);
+            asked.Value = value;
+            Assert.Equal(Wrapped(value).Measure(room), asked.Measure(room));
+            Assert.Equal(Draw(Wrapped(value), room).Bytes, Draw(asked, room).Bytes);
+        }
+        asked.FontSize = 40;
+        Assert.NotEqual(Wrapped(value).Measure(s_endless), asked.Measure(s_endless));
+    }
+
     [Theory]
     [InlineData("Short", false)]
     [InlineData("Rather long for this box", false)]

@@ -41,6 +41,20 @@ public sealed class ScrollTests : Stage
         Assert.Equal(287, Top, 0.5f);
     }
 
+    [Fact]
+    public void Its_bar_shows_while_it_moves_and_only_where_there_is_more_than_in_view()
+    {
+        float Shown() => _list.Scrollbar!.GetComponent<Group>()!.Alpha;
+        Frames(2);
+        _list.NormalizedPosition = 0.5f;
+        Frames(2);
+        Assert.Equal(1, Shown());
+        foreach (var row in _list.Content.Children.Skip(5))
+            row.SetActive(false);
+        Frames(2);
+        Assert.Equal(0, Shown());
+    }
+
     [Theory]
     [InlineData(300, 900, 0)]
     [InlineData(900, 100, 1040)]

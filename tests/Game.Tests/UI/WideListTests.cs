@@ -76,6 +76,19 @@ public sealed class WideListTests : IDisposable
         Assert.Equal(1, ColumnsOf(window));
     }
 
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(11, 3)]
+    public void Where_it_takes_all_room_a_second_column_brings_the_third(int count, int columns)
+    {
+        m_game.Window = (1600, 900);
+        var window = Open<ListWindow>(0);
+        window.list.Content!.GetComponent<WideList>()!.takesAll = true;
+        window.Fill(Enumerable.Range(0, count));
+        m_game.Wait(1);
+        Assert.Equal(columns, ColumnsOf(window));
+    }
+
     [Fact]
     public void A_window_whose_list_arrives_late_glides_to_its_new_size()
     {

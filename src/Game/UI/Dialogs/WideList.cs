@@ -12,6 +12,9 @@ public sealed class WideList : Component
     /// <summary>1 for what is read downwards, as places on a board.</summary>
     public int mostColumns = 3;
 
+    /// <summary>Once one column isn't enough, it takes all that there is room for: where cells are of different heights, so that they end more evenly.</summary>
+    public bool takesAll;
+
     ScrollView m_view = null!;
 
     /// <summary>What becomes wider: the nearest thing around the list that no layout places.</summary>
@@ -83,7 +86,7 @@ public sealed class WideList : Component
         SetColumns(cells.Intersect(m_cells).Any() ? Math.Min(m_columns, room) : 1);
         // At once as many as it takes at least: each change lays out the whole window.
         while (m_columns < room && m_view.Content.Height > m_view.Object.Height + 1)
-            SetColumns(Math.Clamp((int)(m_columns * m_view.Content.Height / m_view.Object.Height), m_columns + 1, room));
+            SetColumns(takesAll ? room : Math.Clamp((int)(m_columns * m_view.Content.Height / m_view.Object.Height), m_columns + 1, room));
         m_cells = cells;
     }
 
