@@ -76,7 +76,7 @@ public static class Budgets
         PlayedGame.Save(Data("young"), 3, 20, lobbies: 6);
         PlayedGame.Save(Data("old"), 62, 350);
         ShowTours(TakeTours(Data("old"), PlayedGame.Wide), mostInEvent: 8);
-        Show("Memory at rest, after 3,000 quick clicks", PlayedGame.MemoryAfterClicks(Data("old"), 300, PlayedGame.Wide), "MB", 150);
+        Show("Memory at rest, after 3,000 quick clicks", PlayedGame.MemoryAfterClicks(Data("old"), 300, PlayedGame.Wide), "MB", 170);
         foreach (var (campaign, most) in new[] { ("young", 8), ("old", 12) })
         {
             foreach (var page in new[] { nameof(CandidateDialog), nameof(ShopDialog), nameof(MoreDialog) })

@@ -42,10 +42,10 @@ public sealed partial class CommandLine(HeadlessGame game, TextWriter output)
         new("shot", "FILE.png [WxH]", "takes a picture, as large as the window if no size is given", (c, w) => c.Shoot(w)),
         new("frames", "FILE.png COUNT SECONDS [WxH]", "takes several, so far apart, side by side in one file, to look at movement",
             (c, w) => c.ShootFrames(w)),
-        new("album", "FOLDER [WxH] [PLAYER] [EVENT] [DIALOG] ...", """
+        new("album", "FOLDER [WxH] [PLAYER] [EVENT|home] [DIALOG] ...", """
             pictures of every dialog with sample data and of its tabs, in English and in long words beside each other. It needs
             --scene gallery; PLAYER is newcomer, broke or rich; with an EVENT, lower_house or one_knight, as
-            they are in there, else home; DIALOGs are all, unless some are named
+            they are in there; DIALOGs are all, unless some are named
             """, (c, w) => c.ShootAll(w)),
         new("language", "english|long", "long words with accents, to see whether layouts hold", (c, w) => c.Game.HasLongWords = w[0] == "long"),
         new("misfits", "", "texts that don't fit where they stand, in the dialog in front or on the page", (c, _) => c.Print(c.Game.Misfits())),
