@@ -328,7 +328,8 @@ public sealed class SafeFile(string path, Func<byte[], bool>? isGood = null)
             Move(Beside, FullPath);
             newest = FullPath;
         }
-        foreach (var other in new[] { Beside, FullPath }.Where(file => file != newest && File.Exists(file)))
+        // What lies beside without a number was only just begun.
+        foreach (var other in new[] { Beside, FullPath }.Where(file => file != newest && File.Exists(file) && (file == FullPath || Number(file) > 0)))
         {
             if (Split(File.ReadAllBytes(other)) is not null)
                 PutAside(other, "older");

@@ -86,6 +86,18 @@ public sealed class StorageTests : IDisposable
         Assert.Contains(Directory.GetFiles(_folder), copy => File.ReadAllText(copy).Contains("old content"));
     }
 
+    [Fact]
+    public void Content_that_was_only_begun_is_no_older_one()
+    {
+        bool IsGood(byte[] data) => data.Length > 0;
+        new SafeFile(FilePath, IsGood).Write("content");
+        File.WriteAllText(FilePath + ".new", "");
+
+        var file = new SafeFile(FilePath, IsGood);
+        Assert.Equal(("content", false), (file.ReadText(), file.WasOutdated));
+        Assert.Empty(Directory.GetFiles(_folder, "*.older-*"));
+    }
+
     /// <summary>A backup or a tool that copies files between machines puts it there.</summary>
     [Theory]
     [InlineData("")]
