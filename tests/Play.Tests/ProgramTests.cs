@@ -18,7 +18,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("HUP")]
     public void What_was_earned_is_saved_when_the_system_ends_the_game_or_its_terminal_closes(string signal)
     {
-        if (OperatingSystem.IsWindows())
+        if (OperatingSystem.IsWindows() || (signal == "HUP" && IsDeafToTerminal()))
             return;
         using (var headless = new HeadlessGame(_folder).Start())
             headless.Buy(InvestmentManager.instance.investmentConfigs[0].name);
@@ -31,9 +31,18 @@ public sealed class ProgramTests : IDisposable
         Thread.Sleep(1200); // A save tells seconds.
         game.StandardError.Close();
         Process.Start("sh", ["-c", $"kill -{signal} {game.Id}"]).WaitForExit();
-        Assert.True(game.WaitForExit(10_000), "It plays on.");
+        var hasEnded = game.WaitForExit(10_000);
+        game.Kill();
+        Assert.True(hasEnded, "It plays on.");
         Assert.Equal(0, game.ExitCode);
         Assert.NotEqual(before, File.ReadAllText(save));
+    }
+
+    /// <summary>Whatever nohup starts, and all that this starts in turn, never hears of a closed terminal.</summary>
+    private static bool IsDeafToTerminal()
+    {
+        const string Status = "/proc/self/status";
+        return File.Exists(Status) && File.ReadLines(Status).Any(line => line.StartsWith("SigIgn:", StringComparison.Ordinal) && "13579bdf".Contains(line[^1]));
     }
 
     private Process Start() => Process.Start(new ProcessStartInfo("dotnet", [typeof(GameOptions).Assembly.Location, "--mute", "--data", _folder])
