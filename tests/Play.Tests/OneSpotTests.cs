@@ -33,6 +33,27 @@ public sealed class OneSpotTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>From a button to the "yes" of its question, before anybody could have read that.</summary>
+    [Theory]
+    [InlineData(0.8, false)]
+    [InlineData(1.2, true)]
+    public void A_question_is_answered_only_by_who_had_time_to_read_it(double after, bool counts)
+    {
+        using var game = new HeadlessGame().Start();
+        game.Wait(5);
+        game.CloseDialogs();
+        game.Wait(1);
+        game.Tap("SHOP");
+        var isAccepted = false;
+        DialogHelper.DisplayConfirm(new() { messageText = "15 gold?", acceptButtonCallback = () => isAccepted = true });
+        game.Wait(after);
+        var yes = game.Find("acceptButton")!.StageRect;
+        game.PointerDown(new Vector2(yes.MidX, yes.MidY));
+        game.PointerUp(new Vector2(yes.MidX, yes.MidY));
+        game.Wait(0.1);
+        Assert.Equal(counts, isAccepted);
+    }
+
     /// <summary>The finger is there already when the window comes, wherever it has a button.</summary>
     [Fact]
     public void Whoever_is_tapping_when_a_window_opens_buys_nothing_in_it()

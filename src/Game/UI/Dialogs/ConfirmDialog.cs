@@ -32,7 +32,7 @@ public class ConfirmDialog : BaseDialog
         SetCloseButtonActive(!forceClose);
         if (forceCloseButton != null)
             forceCloseButton.Object.SetActive(!forceClose);
-        acceptButton.Deliberate = options.isDeliberate;
+        acceptButton.Deliberate = acceptButton.Final = options.isDeliberate;
         messageText.Value = options.messageText == "" ? "Confirm message not defined" : options.messageText;
         Dress(acceptButtonBackground, options.acceptButtonBackgroundSprite, acceptButtonIcon, options.acceptButtonIconSprite,
             acceptButtonText, options.acceptButtonText, "Accept");
