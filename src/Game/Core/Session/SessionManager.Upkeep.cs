@@ -37,6 +37,8 @@ public sealed partial class SessionManager
     {
         if (initialized && World.Current.Input.IsPressed)
             Touch();
+        if (initialized)
+            m_choice.Ask();
         m_copy.UploadWhenDue();
         // A restart or a mode switch may be what waits for the save.
         var isWaitedFor = m_onSaved != null;
