@@ -83,9 +83,11 @@ public sealed class AccountTests : DeviceTests
         Assert.Equal(1, Progress);
     }
 
-    /// <summary>The power failed after he had paid and before he got it.</summary>
-    [Fact]
-    public void What_a_guest_has_paid_for_comes_along_when_he_signs_in()
+    /// <summary>He had it already, or the power failed after he had paid. He comes back once more, and also gets it but once.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_guest_has_paid_for_comes_along_when_he_signs_in(bool hadIt)
     {
         Take(Road.Embedded);
         var home = Device().Start();
@@ -97,9 +99,39 @@ public sealed class AccountTests : DeviceTests
         game.Now = home.Now.AddHours(1);
         game.Start().Wait(1);
         new SafeFile(DataFolder.File("store")).Write($"t1 {IAPManager.GetFullBundleName("war_chest")} 0 {UserManager.instance.payerNote}\n");
+        if (hadIt)
+        {
+            game.Kill().Start().Wait(3);
+            Assert.Equal((0, 25), (Progress, game.Amount(ResourceType.PREMIUM)));
+        }
         Preferences.SetText("publisherAccount", $"{MarravistaManager.instance.publisher.Accounts[0].Id}"); // As signing in does.
         game.Kill().Start().Wait(3);
         Assert.Equal((1, 25), (Progress, game.Amount(ResourceType.PREMIUM)));
+        game.Quit().Start().Wait(3);
+        Assert.Equal((1, 25), (Progress, game.Amount(ResourceType.PREMIUM)));
+    }
+
+    /// <summary>A hosted backend may not know whom this computer has signed up.</summary>
+    [Fact]
+    public void Whoever_the_backend_does_not_know_is_told_and_signs_out_again()
+    {
+        var way = Take(Road.Embedded);
+        var game = Device().Start();
+        game.SetLevel(3);
+        Progress = 5;
+        way.Answers["LoginWithMarravista"] = way.Answers["LinkMarravista"] = _ => throw new CloudException(CloudErrorCode.InvalidMarravistaToken, "Who?");
+        MarravistaManager.instance.ShowRegistrationBox();
+        game.Wait(1).Tap("SIGN IN");
+        game.Wait(5);
+        AssertTold("NameUnknown");
+        game.Quit().Open().Wait(20);
+        AssertTold("NameUnknown");
+        AccountWindow.instance.OnSignOutClick();
+        AccountWindow.instance.OnCloseClick();
+        game.Wait(1);
+        DialogManager.instance.CloseActiveDialog();
+        game.Wait(5).Start();
+        Assert.Equal((5, true), (Progress, MarravistaManager.instance.isGuest));
     }
 
     [Fact]

@@ -26,6 +26,10 @@ public sealed partial class UserManager
 
     public static bool IsOfThisCampaign(string payerNote) => payerNote.Split('/')[0] == campaignMark;
 
+    /// <summary>His campaign may have given way to the account's.</summary>
+    public static bool IsOfThisPlayersGuest(string payerNote) => payerNote.Split('/') is [_, { Length: > 0 } account]
+        && LocalStorage.Get(GUEST_BECAME + account, "") is { Length: > 0 } became && became == SessionManager.instance.account.id;
+
     /// <summary>
     /// One of the two is enough: an account can begin a new campaign, and a campaign can move to a new account. Old notes lack the account, or both.
     /// </summary>

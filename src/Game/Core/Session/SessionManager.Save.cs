@@ -250,11 +250,13 @@ public sealed partial class SessionManager
         if (now < m_quietUntil)
             return;
         m_quietUntil = float.PositiveInfinity;
-        DialogHelper.DisplayAlert("SaveFailed", null, () =>
+        var alert = DialogHelper.DisplayAlert("SaveFailed", null, () =>
         {
             m_quietUntil = now + FAILURE_REMINDER;
             SaveUserImmediately(null, forceSave: false, forceUpdate: false);
         });
+        if (alert != null)
+            DialogManager.instance.ShowFirst(alert); // In the first steps it would wait behind the narrator.
     }
 
     /// <summary>Reads the file, and gives the campaign's profile; null if there is none.</summary>

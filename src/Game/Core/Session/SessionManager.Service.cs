@@ -26,7 +26,7 @@ public sealed partial class SessionManager
         else if (IsTicketOver(error) && !IsWorthAnAlert(RunMemory.current.refusedTickets))
             RestartSession();
         else
-            yield return StartStep(DisplayRestartAlert("ConnectionError", null));
+            yield return StartStep(DisplayRestartAlert(error?.Error == PlayFabErrorCode.InvalidMarravistaToken ? "NameUnknown" : "ConnectionError", null));
     }
 
     /// <summary>Counts it. From the fourth in a row on, the backend is only asked again after a minute, then after two, and so on.</summary>

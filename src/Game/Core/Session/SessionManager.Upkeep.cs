@@ -11,6 +11,9 @@ public sealed partial class SessionManager
     /// <summary>When somebody has last played.</summary>
     internal float touchedAt { get; private set; }
 
+    /// <summary>See <see cref="GiveUntouched"/>.</summary>
+    bool m_comesByItself;
+
     static float now => (float)GameTime.RealNow;
 
     public float GetQueueSavePeriod() => config?.queueSavePeriod ?? 0;
@@ -31,14 +34,32 @@ public sealed partial class SessionManager
     public float GetTimeSinceCloudSave() => m_copy.age;
 
     /// <summary>Somebody presses something, or gets what he has pressed for. Without that, the campaign gives way to one that is played elsewhere.</summary>
-    public void Touch() => (account.isTouched, touchedAt) = (true, now);
+    public void Touch()
+    {
+        if (!m_comesByItself)
+            (account.isTouched, touchedAt) = (true, now);
+    }
+
+    /// <summary>Gives what comes by itself, on every device that is open: nobody has played for it.</summary>
+    public void GiveUntouched(Action give)
+    {
+        m_comesByItself = true;
+        try
+        {
+            give();
+        }
+        finally
+        {
+            m_comesByItself = false;
+        }
+    }
 
     protected override void Update()
     {
         if (initialized && World.Current.Input.IsPressed)
             Touch();
         if (initialized)
-            m_choice.Ask();
+            m_question.Ask();
         m_copy.UploadWhenDue();
         // A restart or a mode switch may be what waits for the save.
         var isWaitedFor = m_onSaved != null;

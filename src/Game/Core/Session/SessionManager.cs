@@ -23,12 +23,13 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
 
     readonly PlayerLogin m_login;
     readonly CampaignChoice m_choice;
+    readonly CampaignQuestion m_question;
     readonly CloudCopy m_copy;
 
     /// <summary>To be shown to the player at the end of the start.</summary>
     readonly List<SaveTrouble> m_troubles = [];
 
-    public SessionManager() => (m_login, m_choice, m_copy) = (new(this), new(this), new(this));
+    public SessionManager() => (m_login, m_choice, m_question, m_copy) = (new(this), new(this), new(this), new(this));
 
     public bool initializing { get; private set; }
     public SessionConfig? config { get; private set; }

@@ -135,10 +135,13 @@ public sealed class TrophyManager : ManagerSingleton<TrophyManager>
     /// <summary>While a purchase is under way it waits for the next look.</summary>
     bool TryClaimByItself(TrophyEntry entry)
     {
-        if (!(entry.autoClaim || entry.type == TrophyType.USER_EVENT_ACHIEVEMENT) || GameManager.instance.transaction != null || !ClaimTrophy(entry))
+        if (!(entry.autoClaim || entry.type == TrophyType.USER_EVENT_ACHIEVEMENT) || GameManager.instance.transaction != null)
             return false;
-        entry.SetIsNew();
-        return true;
+        var isClaimed = false;
+        SessionManager.instance.GiveUntouched(() => isClaimed = ClaimTrophy(entry));
+        if (isClaimed)
+            entry.SetIsNew();
+        return isClaimed;
     }
 
     void Count(string type, List<TrophyEntry> entries)
