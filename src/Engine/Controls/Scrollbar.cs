@@ -38,16 +38,17 @@ public class Scrollbar : Selectable, IPointerDrag
 
     public Callbacks<float> OnChanged { get; } = new();
 
-    /// <summary>Makes a thin one at the right or lower edge of an object.</summary>
-    public static Scrollbar MakeThin(SceneObject parent, bool horizontal)
+    /// <summary>Makes a thin one at the right or lower edge of an object: within it, or just beyond.</summary>
+    public static Scrollbar MakeThin(SceneObject parent, bool horizontal, bool beyond = false)
     {
         const float Width = 6;
         const float Gap = 3;
+        var edge = beyond ? Gap + Width : -Gap;
         var bar = new SceneObject("scrollbar", parent) { IgnoresLayout = true };
         if (horizontal)
-            bar.Place(new Vector2(0.5f, 1), new Vector2(-4 * Gap, Width), new Vector2(0, -Gap)).AnchorMin = new Vector2(0, 1);
+            bar.Place(new Vector2(0.5f, 1), new Vector2(-4 * Gap, Width), new Vector2(0, edge)).AnchorMin = new Vector2(0, 1);
         else
-            bar.Place(new Vector2(1, 0.5f), new Vector2(Width, -4 * Gap), new Vector2(-Gap, 0)).AnchorMin = new Vector2(1, 0);
+            bar.Place(new Vector2(1, 0.5f), new Vector2(Width, -4 * Gap), new Vector2(edge, 0)).AnchorMin = new Vector2(1, 0);
         bar.AnchorMax = Vector2.One;
         var handle = new SceneObject("handle", bar);
         handle.AddComponent<Pill>().Color = new SKColor(0x7F, 0x8F, 0xC4, 0xB0);

@@ -25,7 +25,7 @@ internal static class HitTest
         var isInside = outer.X >= 0 && outer.Y >= 0 && outer.X < size.X && outer.Y < size.Y;
         foreach (var component in o.ComponentList)
         {
-            if (component is Group { IsActive: true, TakesPointer: false } || (component is Clip { IsActive: true } && !isInside))
+            if (component is Group { IsActive: true, TakesPointer: false } || (component is Clip { IsActive: true } clip && !clip.Window(size).Contains(outer.X, outer.Y)))
                 return null;
         }
         for (var i = o.ChildList.Count - 1; i >= 0; i--)

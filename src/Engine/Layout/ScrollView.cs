@@ -35,6 +35,9 @@ public class ScrollView : Component, IMeasured, IPointerDrag, IWheel, IKeyInput
 
     public bool ShowsScrollbar { get; set; } = true;
 
+    /// <summary>The thin one lies beside the view, and not on content that reaches to its edge.</summary>
+    public bool ScrollbarBeside { get; set; }
+
     /// <summary>From 0 to 1. Up and down 1 is the top; in a view that scrolls only sideways 0 is the left end.</summary>
     public float NormalizedPosition
     {
@@ -154,7 +157,7 @@ public class ScrollView : Component, IMeasured, IPointerDrag, IWheel, IKeyInput
     protected internal override void OnStart()
     {
         if (Scrollbar == null && ShowsScrollbar)
-            Scrollbar = Scrollbar.MakeThin(Object, IsSideways);
+            Scrollbar = Scrollbar.MakeThin(Object, IsSideways, ScrollbarBeside);
         if (Scrollbar != null)
             Scrollbar.OnChanged.Add(value => NormalizedPosition = value);
         LateUpdate();

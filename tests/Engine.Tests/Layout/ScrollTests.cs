@@ -55,6 +55,20 @@ public sealed class ScrollTests : Stage
         Assert.Equal(0, Shown());
     }
 
+    [Fact]
+    public void A_bar_beside_the_list_covers_no_row_and_is_dragged_like_any_other()
+    {
+        _list.ScrollbarBeside = true;
+        _list.Object.Size = new Vector2(-40, 0);
+        Frames(2);
+        _list.NormalizedPosition = 0.9f;
+        Frames(2);
+        var (handle, top) = (_list.Scrollbar!.Handle!.StageRect, Top);
+        Assert.True(handle.Left > _list.Content.Children[0].StageRect.Right);
+        Drag(new Vector2(handle.MidX, handle.MidY), new Vector2(handle.MidX, handle.MidY + 200));
+        Assert.True(Top > top + 200, "It went the way of a hand that pulls the rows.");
+    }
+
     [Theory]
     [InlineData(300, 900, 0)]
     [InlineData(900, 100, 1040)]

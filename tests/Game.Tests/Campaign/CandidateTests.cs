@@ -326,15 +326,30 @@ public sealed class CandidateTests : IDisposable
         UserManager.instance.ModifySavedStat(StatConstants.STAT_RETIRE, 1, GameMode.Default);
         Earn(Candidates.electionGoal - Candidates.GetElectionProgress() - 150 * IdleManager.instance.incomePerSecond);
         Assert.Equal(("New money only: 2m to go", ""), Read());
+        m_game.Give("ChiefOfStaff", 1);
+        m_game.RunFrame();
+        InvestmentSpeedBoostManager.instance.ActivateBoost();
+        Assert.Equal(("New money only: 2m to go", ""), Read()); // It is soon over.
 
         Earn(RetirementManager.instance.GetPrestigeGainRate() * 1_000_000); // More followers than the first retirement needs
         Assert.Equal(("", ""), Read()); // One tap wins this one.
         CandidateDialog.instance.OnCandidatePress();
         m_game.Wait(Celebration);
-        Assert.Equal(("", $"RETIRE: INCOME {StringUtil.FormatChange(RetirementManager.instance.GetBankBonus().ToString())}"), Read());
+        var promise = StringUtil.FormatChange(RetirementManager.instance.GetBankBonus().ToString());
+        Assert.Equal(("", "RETIRE: INCOME " + promise), Read());
         m_game.Tap("ElectionOutlook/button");
         m_game.Wait(1);
         Assert.Equal(nameof(MoreDialog), m_game.Page);
+        Assert.Contains(promise, m_game.Read("retireLabel"));
+        m_game.Tap("m_retireButton");
+        Assert.Contains(promise, m_game.Read("worthwhileText"));
+
+        m_game.CloseDialogs();
+        m_game.ShowPage("campaign");
+        Earn(Candidates.electionGoal * 95 / 100 - Candidates.GetElectionProgress());
+        var (note, invitation) = Read();
+        Assert.StartsWith("New money only: ", note); // Nobody leaves just before an office is won.
+        Assert.Equal("", invitation);
 
         (string Note, string Invitation) Read()
         {

@@ -73,6 +73,35 @@ public sealed class LobbyPageTests : IDisposable
         Assert.Equal(1, Lobbies.GetInvestmentAmount(lobbies[7]));
     }
 
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1600, 900)]
+    public void An_arrow_tells_of_a_new_lobby_further_down_and_leads_there(int width, int height)
+    {
+        bool IsThere()
+        {
+            m_game.Wait(1);
+            return Page.newBelow.Object.IsActive;
+        }
+
+        m_game.Window = (width, height);
+        m_game.ShowPage("lobbies");
+        string[] lobbies = [.. Page.investmentGridItemsByName.Keys];
+        Array.ForEach(lobbies[..^1], lobby => m_game.Set(lobby, 1));
+        m_game.Set("Points", 0);
+        Assert.False(IsThere());
+        m_game.Set("Points", Lobbies.GetInvestmentPurchaseCost(lobbies[^1], 1));
+        Assert.True(IsThere());
+        for (var press = 0; press < 5 && IsThere(); press++)
+            m_game.Tap("newBelow");
+        Assert.False(IsThere());
+        var button = Page.GetInvestmentGridItem(lobbies[^1])!.buyButton.Object.StageRect;
+        m_game.Tap(new Vector2(button.MidX, button.MidY));
+        Assert.Equal(1, Lobbies.GetInvestmentAmount(lobbies[^1]));
+        Page.lobbiesView.NormalizedPosition = 1;
+        Assert.False(IsThere());
+    }
+
     [Fact]
     public void A_tap_on_the_rank_opens_the_ledger()
     {

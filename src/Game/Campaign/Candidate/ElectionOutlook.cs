@@ -1,10 +1,18 @@
 namespace Quillfen;
 
-/// <summary>In the bar of an election: how long it still takes. While a new beginning pays more than waiting, a button says so, and leads to its page.</summary>
+/// <summary>
+/// In the bar of an election: how long it still takes. While a new beginning pays more than waiting, a button says so, and leads to its page. An office that
+/// is almost won comes first.
+/// </summary>
 public sealed class ElectionOutlook : Component
 {
     /// <summary>Within a day so much can be bought that longer waits never come true.</summary>
     const int LONGEST_WAIT = TimeHelper.DAY;
+
+    /// <summary>So many seconds are a short wait. For the last percent so many are: the next visit finds the office won.</summary>
+    const int SHORT_WAIT = 120;
+    const int SHORT_REST = 3 * 3600;
+    const float LAST_PERCENT = 90;
 
     public Text note = null!;
     public SceneObject button = null!;
@@ -20,10 +28,13 @@ public sealed class ElectionOutlook : Component
     {
         if (!m_updates.IsOver() || !GameManager.IsReady())
             return;
-        var isWon = CandidateManager.instance.electionProgressPercent >= 100;
-        label.Value = isWon ? "" : Invite();
+        var elections = CandidateManager.instance;
+        var (missing, income) = (elections.electionGoal - elections.GetElectionProgress(), IdleManager.instance.MeasureSteadyIncome());
+        var isWon = elections.electionProgressPercent >= 100;
+        var isNear = missing < income * (elections.electionProgressPercent >= LAST_PERCENT ? SHORT_REST : SHORT_WAIT);
+        label.Value = isWon || isNear ? "" : Invite();
         button.SetActive(label.Value != "");
-        note.Value = isWon || button.ActiveSelf ? "" : DescribeWait();
+        note.Value = isWon || button.ActiveSelf ? "" : DescribeWait(missing, income);
     }
 
     /// <summary>Nothing, unless one of the two has its dot on the More page.</summary>
@@ -32,11 +43,9 @@ public sealed class ElectionOutlook : Component
         : "";
 
     /// <summary>In a first campaign income multiplies so fast that every time would only frighten.</summary>
-    static string DescribeWait()
+    static string DescribeWait(BigInteger missing, BigInteger income)
     {
         var hasRetired = UserManager.instance.GetSavedStatAllValue(StatConstants.STAT_RETIRE, GameMode.None) > 0;
-        var missing = CandidateManager.instance.electionGoal - CandidateManager.instance.GetElectionProgress();
-        var income = IdleManager.instance.incomePerSecond;
         return hasRetired && income > 0 && missing / income < LONGEST_WAIT
             ? texts.GetText("candidate_new_money_wait", new() { ["time"] = TimeUtil.FormatTime(BigInteger.ToInt32(missing / income) + 1, 1, true) })
             : texts.GetText("candidate_counts_new_money");

@@ -2,6 +2,11 @@ namespace Quillfen;
 
 public sealed partial class IdleManager
 {
+    /// <summary>Boosts of fewer seconds are over before a time told with them comes true.</summary>
+    const int SHORT_BOOST = 600;
+
+    BigInteger m_steadyIncome = 0;
+
     /// <summary>What lobbies and staffers bring in each second, as it is shown.</summary>
     public BigInteger incomePerSecond
     {
@@ -15,6 +20,15 @@ public sealed partial class IdleManager
             }
             return income;
         }
+    }
+
+    /// <summary>The same, but while a short boost runs it stays what it was before; 0 if nobody knows.</summary>
+    public BigInteger MeasureSteadyIncome()
+    {
+        var spells = SpellManager.instance;
+        var isBoosted = InvestmentSpeedBoostManager.instance.state == InvestmentSpeedBoostState.Active
+            || spells.appliedEffects.Keys.Any(spell => spells.GetSpellDuration(spell) < SHORT_BOOST);
+        return isBoosted ? m_steadyIncome : m_steadyIncome = incomePerSecond;
     }
 
     /// <summary>What an hour brings without all that soon runs out: spells, films and the chief of staff.</summary>

@@ -40,6 +40,7 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
     protected override void TearDown()
     {
         paused = processOfflineNextUpdate = false;
+        m_steadyIncome = 0;
         ForgetNews();
     }
 
@@ -140,6 +141,7 @@ public sealed partial class IdleManager : ManagerSingleton<IdleManager>
             if (FindStafferStat() is { } staffers)
                 onStaffersClickCallbacks.Raise(staffers.ApplyStafferBonus(passed, null) ?? 0);
             ModifyGameTimeSavedStat(passed);
+            MeasureSteadyIncome(); // The next boost may begin at any time.
         }
         ResourceManager.instance.ProcessGeneratedResources((float)seconds, createIfEmpty: true, forceUpdate: false);
     }

@@ -5,6 +5,9 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 {
     const float UPDATE_INTERVAL = 1;
 
+    /// <summary>Short enough to follow the list while it scrolls.</summary>
+    const float LOOK_BELOW_INTERVAL = 0.25f;
+
     /// <summary>Whoever takes the first steps sees only these, and the town in which the others will open.</summary>
     const int FIRST_LOBBIES = 3;
 
@@ -13,7 +16,11 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     /// <summary>The chief of staff sits above the rows.</summary>
     public InvestmentSpeedBoostPanel speedBoostPanel = null!;
+    public ScrollView lobbiesView = null!;
     public Layout investmentsGridLayoutGroup = null!;
+
+    /// <summary>Stands at the lower edge while the dot on the tab tells of a lobby further down.</summary>
+    public Button newBelow = null!;
     public Template investmentGridItem = null!;
     public Template emptyTown = null!;
     public SceneObject townHolder = null!;
@@ -22,6 +29,7 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     public SceneObject pfxLayer = null!;
 
     readonly Interval m_refresh = new(UPDATE_INTERVAL);
+    readonly Interval m_lookBelow = new(LOOK_BELOW_INTERVAL);
     bool m_showsPerSec;
 
     /// <summary>The rows by their lobbies' names.</summary>
@@ -50,16 +58,17 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
     public InvestmentGridItem? GetInvestmentGridItem(string investmentName) => investmentGridItemsByName.GetValueOrDefault(investmentName);
 
     /// <summary>The first lobby that the player has nothing of and can pay; null if there is none.</summary>
-    public InvestmentGridItem? FindNewLobby() => investmentGridItemsByName
-        .Where(row => row.Value.IsBuyButtonInteractable() && InvestmentManager.instance.GetInvestmentAmount(row.Key) <= 0)
-        .Select(row => row.Value).MinBy(row => row.Object.SiblingIndex);
+    public InvestmentGridItem? FindNewLobby() => investmentGridItemsByName.Values.Where(IsNew).MinBy(row => row.Object.SiblingIndex);
 
     /// <summary>Few of the rows have room in the window.</summary>
     public override void OnTabClick()
     {
         if (FindNewLobby() is { } row)
-            row.Object.GetComponentInParent<ScrollView>()?.Show(row.Object);
+            lobbiesView.Show(row.Object);
     }
+
+    /// <summary>Turns a page and not to the next new one: often there are several.</summary>
+    public void OnNewBelowClick() => lobbiesView.OnKey(Key.PageDown);
 
     public void SetInvestmentIsPurchaseLocked(string investmentName, bool value)
     {
@@ -92,13 +101,26 @@ public sealed class InvestmentsDialog : BaseDialog, IEnumeratorPopulate
 
     protected override void Update()
     {
-        if (!populated || !GameManager.IsReady() || !m_refresh.IsOver())
+        if (!populated || !GameManager.IsReady())
+            return;
+        if (m_lookBelow.IsOver())
+            newBelow.Object.SetActive(HasNewLobbyBelow());
+        if (!m_refresh.IsOver())
             return;
         AddMissingRows();
         RefreshSpeedBoostPanel();
     }
 
     protected override void OnDestroy() => investmentGridItemsByName.Clear();
+
+    static bool IsNew(InvestmentGridItem row) =>
+        InvestmentManager.instance.GetInvestmentAmount(row.investmentConfig.name) <= 0 && row.IsBuyButtonInteractable();
+
+    bool HasNewLobbyBelow()
+    {
+        var end = lobbiesView.Object.StageRect.Bottom;
+        return investmentGridItemsByName.Values.Any(row => row.buyButton.Object.StageRect.MidY > end && IsNew(row));
+    }
 
     void RefreshSpeedBoostPanel()
     {

@@ -28,6 +28,7 @@ public sealed class RetirementDialog : BaseDialog
 
     /// <summary>The way out looks like one only when it is worth it.</summary>
     public SceneObject worthwhileButton = null!;
+    public Text worthwhileText = null!;
     public SceneObject earlyButton = null!;
     public Text earlyText = null!;
     public PriceButton claimButton = null!;
@@ -129,8 +130,9 @@ public sealed class RetirementDialog : BaseDialog
         var isWorthwhile = RetirementManager.instance.ShowRetireRedDot();
         worthwhileButton.SetActive(isWorthwhile);
         earlyButton.SetActive(!isWorthwhile);
-        earlyText.Value = m_bankedPrestige > 0 ? GetText("retire_early_note", "bonus", RetirementManager.instance.GetBankBonus().ToString())
-            : GetText("retire_early_nobody");
+        var bonus = RetirementManager.instance.GetBankBonus().ToString();
+        worthwhileText.Value = GetText("retire_now_note", "bonus", bonus);
+        earlyText.Value = m_bankedPrestige > 0 ? GetText("retire_early_note", "bonus", bonus) : GetText("retire_early_nobody");
         claimButtonLabel.Value = GetText(isFree ? "ClaimButtonFreeText" : "ClaimButtonDefaultText");
         claimButton.Object.SetActive(_shopItemConfig != null);
         var price = _shopItemConfig == null || isFree ? Price.free : Price.Of(_shopItemConfig.resourceType ?? "", _shopItemConfig.GetCurrentResourceCost(null));

@@ -44,6 +44,7 @@ public sealed partial class MoreDialog
         m_retireButton.Interactable = mayRetire;
         var isWorthwhile = RetirementManager.instance.ShowRetireRedDot();
         m_retireButton.Object.GetOrCreateComponent<Image>().Sprite = isWorthwhile ? "button-green" : "button-blue";
+        retireLabel.Value = isWorthwhile ? GetText("more_retire_now", new() { ["bonus"] = RetirementManager.instance.GetBankBonus().ToString() }) : GetText("more_retire");
         retireLabel.Style = isWorthwhile ? "button" : "button-blue";
     }
 
