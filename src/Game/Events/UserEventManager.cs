@@ -9,6 +9,9 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
     /// <summary>Seconds between two looks at the clock.</summary>
     public const float UPDATE_INTERVAL = 1;
 
+    /// <summary>A flag for the config of tutorials: the player knows the event that he enters, which then greets him shortly.</summary>
+    const string IS_KNOWN = "eventIsKnown";
+
     enum RedDotState
     {
         NotInitialized = 0,
@@ -62,6 +65,7 @@ public sealed partial class UserEventManager : ManagerSingleton<UserEventManager
         }
         var schedule = scheduleConfigsByName[scheduleName];
         Activate(schedule, templateConfigsByName[schedule.templateName]);
+        UserManager.instance.SetFlag(IS_KNOWN, UserEventRewardsManager.instance.HasHadPlace(schedule.templateName), GameMode.Default);
     }
 
     /// <summary>Asks nobody: the gallery shows events to every player.</summary>

@@ -42,6 +42,10 @@ public sealed class UserEventRewardsManager : ManagerSingleton<UserEventRewardsM
     public bool AreEventRewardsAlreadyApplied(string scheduleName) =>
         UserManager.instance.GetTags(GameMode.Default)?.ContainsKey(EVENT_REWARDS_APPLIED_TAG_PREFIX + scheduleName) == true;
 
+    /// <summary>The player has had a place in an earlier run of the event.</summary>
+    public bool HasHadPlace(string template) => UserEventManager.instance.scheduleConfigsByName.Values.Any(run => run.templateName == template
+        && UserManager.instance.GetTag(EVENT_REWARDS_APPLIED_TAG_PREFIX + run.name, null, GameMode.Default) is not (null or NO_REWARDS_APPLIED));
+
     public void MarkEventRewardsAsApplied(string scheduleName, string rewardTag) =>
         UserManager.instance.SetTag(EVENT_REWARDS_APPLIED_TAG_PREFIX + scheduleName, rewardTag, GameMode.Default);
 

@@ -17,6 +17,8 @@ public abstract class RevealDialog : BaseDialog
     /// <summary>Seconds.</summary>
     const float FLIGHT = 0.5f;
 
+    const float SMALL_BOX = 0.7f;
+
     /// <summary>Seconds between two cells, and from the burst at the end until it is gone.</summary>
     public float revealDelay = 0.2f;
     public float closeDelay = 0.5f;
@@ -38,6 +40,9 @@ public abstract class RevealDialog : BaseDialog
 
     /// <summary>They all come flying out of this.</summary>
     public SceneObject source = null!;
+
+    /// <summary>What stands below them. It shrinks where the last row would cover its rim.</summary>
+    public SceneObject? box;
 
     /// <summary>What the best one is shown with, and where; it comes last.</summary>
     public Template heroTemplate = null!;
@@ -100,6 +105,8 @@ public abstract class RevealDialog : BaseDialog
         var columns = Math.Max(gridItemLayout.Columns, 1);
         var rows = (gridItemLayout.Object.Children.Count + columns - 1) / columns;
         paddingLayout.MinSize = paddingLayout.MinSize with { Y = Math.Max(paddingFactor * (maxRows - rows), 0) };
+        if (box != null && rows >= maxRows)
+            box.Scale = new(SMALL_BOX);
     }
 
     Steps RevealSequence()

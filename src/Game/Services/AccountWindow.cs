@@ -16,6 +16,8 @@ public sealed class AccountWindow : Component
     /// <summary>Equal to null while it is closed.</summary>
     public static AccountWindow instance { get; private set; } = null!;
 
+    /// <summary>Who is on the tag: the candidate of the campaign, and somebody else while there is none.</summary>
+    public Figure figure = null!;
     public Text nameText = null!;
     public Text noteText = null!;
 
@@ -119,6 +121,8 @@ public sealed class AccountWindow : Component
     void ShowHome(bool isKept = true)
     {
         var account = m_publisher.Account;
+        if (UserManager.instance.GetUser(GameMode.Default)?.selectedCandidate is { alignment: { Length: > 0 } alignment } candidate)
+            (figure.Rig, figure.Skin) = ("contender", $"{alignment}_{candidate.gender}");
         nameText.Value = NameOf(m_publisher);
         noteText.Value = texts.GetText(account == null ? "account_guest_note" : "account_member_note");
         footText.Value = texts.GetText(isKept ? "account_sign_out_note" : "account_not_kept");

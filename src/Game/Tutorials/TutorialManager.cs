@@ -16,7 +16,7 @@ public sealed class TutorialManager : ManagerSingleton<TutorialManager>
         TutorialName.FTUE, TutorialName.BUY_AMOUNT, TutorialName.ADS, TutorialName.UPGRADES, TutorialName.SHOP, TutorialName.POLITICIAN_UPDATE,
         TutorialName.POLITICIAN_SELECTION_PANEL, TutorialName.POLITICIAN_SELECTION_PANEL_CLOSE, TutorialName.EVENT_TIME_WARP_PACKS,
         TutorialName.FREE_DAILY_ITEM, TutorialName.GEAR, TutorialName.GEARSHOP, TutorialName.EVENT_LEADERBOARDS,
-        TutorialName.SPELLS, TutorialName.EVENT, TutorialName.POLITICIAN_SYSTEM_ACTIVE, TutorialName.POLITICIAN_SYSTEM_ACTIVE_BY_CLAIM,
+        TutorialName.SPELLS, TutorialName.EVENT, TutorialName.USER_EVENT_RETURN, TutorialName.POLITICIAN_SYSTEM_ACTIVE, TutorialName.POLITICIAN_SYSTEM_ACTIVE_BY_CLAIM,
     ];
 
     /// <summary>The classes that the config can name.</summary>

@@ -31,6 +31,7 @@ public static class TutorialName
     public const string MARRAVISTA = "ftue_marravista";
     public const string EVENT = "ftue_userevent_active";
     public const string USER_EVENT_INTRO = "ftue_user_event_intro";
+    public const string USER_EVENT_RETURN = "ftue_user_event_return";
     public const string USER_EVENT_COMPLETE = "ftue_user_event_complete";
     public const string EVENT_TIME_WARP_PACKS = "ftue_timeWarpPacks";
     public const string EVENT_LEADERBOARDS = "ftue_eventLeaderboard";

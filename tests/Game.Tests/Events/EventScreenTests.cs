@@ -28,6 +28,23 @@ public sealed class EventScreenTests : IDisposable
     }
 
     [Fact]
+    public void A_poster_that_is_left_open_says_when_the_event_is_over()
+    {
+        game.Now = new DateTime(2027, 3, 7, 23, 59, 0, DateTimeKind.Utc);
+        OpenFromCandidate();
+        game.Now = new DateTime(2027, 3, 8, 0, 0, 0, DateTimeKind.Utc);
+        game.RunFrame();
+        var poster = game.Dialog<UserEventPromoDialog>();
+        Assert.Equal((true, false), (poster.goToEventButton.Object.ActiveSelf, poster.closeDialogButton.Object.ActiveSelf));
+        game.Wait(1.1);
+        Assert.Equal((false, true), (poster.goToEventButton.Object.ActiveSelf, poster.closeDialogButton.Object.ActiveSelf));
+        Assert.Contains("event_expired_picnic", poster.promoDescription.Value);
+        game.Tap("closeDialogButton");
+        game.Wait(1);
+        Assert.Empty(game.Dialogs);
+    }
+
+    [Fact]
     public void Who_is_too_early_for_events_is_told_when_they_begin()
     {
         UserManager.instance.config!.advancedFeaturesUnlockLevel = 11;

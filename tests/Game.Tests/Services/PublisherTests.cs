@@ -55,6 +55,19 @@ public sealed class PublisherTests : IDisposable
     }
 
     [Fact]
+    public void The_name_tag_shows_who_runs_at_home_also_during_an_event()
+    {
+        m_game.Start();
+        CandidateManager.instance.SelectCandidate(new() { name = "conservative_female", alignment = "conservative", gender = "female" });
+        m_game.SetLevel(14);
+        m_game.Wait(1);
+        m_game.EnterEvent();
+        Publisher.ShowRegistrationBox();
+        m_game.Wait(0.2);
+        Assert.Equal(("contender", "conservative_female"), (AccountWindow.instance.figure.Rig, AccountWindow.instance.figure.Skin));
+    }
+
+    [Fact]
     public void A_publisher_who_is_silent_for_too_long_knows_nobody_and_gives_nothing()
     {
         m_game.StartOnly(typeof(ItemManager));

@@ -184,6 +184,28 @@ public sealed class GuidedTutorialTests : IDisposable
         Assert.Empty(m_game.Errors);
     }
 
+    /// <summary>Who had a place in the Lower House needs no lecture there any more, but still one in a castle.</summary>
+    [Theory]
+    [InlineData(14, "ftue_user_event_return_1", 1)]
+    [InlineData(7, "ftue_event_intro_one_knight_liberal_1", 2)]
+    public void A_known_event_greets_shortly(int days, string words, int pages)
+    {
+        Begin("", level: 12);
+        UserManager.instance.SetTag("EventRewardsApplied_001;lower_house", "shells;3", GameMode.Default);
+        m_game.Away(days * 86400).EnterEvent();
+        m_game.Wait(1);
+        m_game.CloseDialogs();
+        CandidateDialog.instance.selectCandidateGridLayoutGroup.Children[0].GetComponent<SelectCandidateGridItem>()!.OnClick();
+        m_game.Wait(3);
+        Assert.Equal(LocalizationManager.instance.GetText(words), m_game.Dialog<AnnouncementDialog>().messageLabel.Value);
+        Read(pages);
+        m_game.LeaveEvent();
+        m_game.CloseDialogs();
+        m_game.EnterEvent();
+        m_game.Wait(40);
+        Assert.Empty(m_game.Dialogs);
+    }
+
     [Fact]
     public void A_hand_shows_the_first_event()
     {

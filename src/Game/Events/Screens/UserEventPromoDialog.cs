@@ -90,6 +90,13 @@ public class UserEventPromoDialog : BaseDialog
 
     public void OnEpicBadgesClick() => DialogHelper.Open<EpicBadgesDialog>(dialog => dialog.Populate("UserEventDialog"));
 
+    /// <summary>A poster that is left open beyond the end turns into the farewell.</summary>
+    protected override void Update()
+    {
+        if (m_isEligibleEvent && !eventScheduleConfig!.IsOn(TimeManager.instance.serverTime))
+            Populate(eventScheduleConfig, _isExpiredEvent);
+    }
+
     void PopulatePromoPanel(string template)
     {
         var (texts, own) = (LocalizationManager.instance, (m_isEligibleEvent ? POSTER : FAREWELL) + template);
