@@ -53,18 +53,22 @@ build() {
 
 # Installs Debian packages, or says which are needed.
 install() {
-  local root=""
-  if [ "$(id -u)" != 0 ]; then
-    root="sudo -n"
-    sudo -n true 2> /dev/null || root=none
+  local root=none log
+  if [ "$(id -u)" = 0 ]; then
+    root=""
+  elif sudo -n true 2> /dev/null || { [ -t 0 ] && [ -t 2 ] && command -v sudo > /dev/null; }; then
+    root=sudo # It asks for a password only where somebody can answer.
   fi
-  if [ "$root" = none ] || ! command -v apt-get > /dev/null; then
+  command -v apt-get > /dev/null || root=none
+  if [ "$root" != none ]; then
+    say "Installing what a window needs: $*"
+    $root true || root=none # The question comes here, before the log swallows what goes wrong with it.
+  fi
+  if [ "$root" = none ]; then
     say "A window needs some system libraries that are missing here. On Debian and Ubuntu they come with:"
     say "  sudo apt-get install $*"
     exit 1
   fi
-  say "Installing what a window needs: $*"
-  local log
   log=$(mktemp)
   if ! { $root apt-get update && $root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "$@"; } > "$log" 2>&1; then
     tail -n 20 "$log" >&2

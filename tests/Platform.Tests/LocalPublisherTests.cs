@@ -30,7 +30,7 @@ public sealed class LocalPublisherTests : IDisposable
         Assert.Equal((false, one.GetUserId(), one.GetGameAuthToken(), "Paige"), (other.IsGuest(), other.GetUserId(), other.GetGameAuthToken(), other.GetUsername()));
         Assert.Equal(3, _heard.Count(name => name.EndsWith("GAME_AUTH_TOKEN_CHANGED", StringComparison.Ordinal)));
 
-        var office = new PublisherAccounts(() => _accounts, _ => false);
+        var office = new PublisherAccounts(() => _accounts, _ => false, () => null);
         var frank = office.All.First(account => account.Name == "Frank").Id;
         Assert.Equal((true, false, false, false), (office.IsToken(one.GetUserId(), one.GetGameAuthToken()), office.IsToken(frank, one.GetGameAuthToken()),
             office.IsToken(5, one.GetGameAuthToken()), office.IsToken(frank, null)));
@@ -114,7 +114,7 @@ public sealed class LocalPublisherTests : IDisposable
                 return false;
             _accounts = text;
             return true;
-        });
+        }, () => null);
         var analytics = new LocalAnalytics(new EventLog(LogPath + name, 1000), () => _values, () => DateTime.UnixEpoch);
         return new LocalPublisher(accounts, analytics, key => device.GetValueOrDefault(key, ""), (key, value) => device[key] = value,
             (_, closed) => _closeWindow = closed, _later.Enqueue);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Bandwagon.Engine;
 using Quillfen;
 using SkiaSharp;
@@ -52,6 +53,27 @@ public sealed class CommandLineTests
         Assert.Equal([true, false, false], places);
     }
 
+    [Theory]
+    [InlineData("elsewhere", "elsewhere")]
+    [InlineData("", "saves/shared")]
+    public void Accounts_lie_beside_kept_saves_unless_the_environment_names_another_place(string named, string accounts)
+    {
+        var folder = Directory.CreateTempSubdirectory("bandwagon-accounts-").FullName;
+        using (var driver = Process.Start(new ProcessStartInfo("dotnet", [typeof(CommandLine).Assembly.Location, "--data", "saves"])
+        {
+            WorkingDirectory = folder,
+            RedirectStandardInput = true,
+            Environment = { ["BANDWAGON_SHARED"] = named },
+        })!)
+        {
+            driver.StandardInput.Close();
+            driver.WaitForExit();
+            Assert.Equal(0, driver.ExitCode);
+        }
+        Assert.Equal([Path.Combine(folder, accounts, "cloud")], Directory.GetDirectories(folder, "cloud", SearchOption.AllDirectories));
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>What a tester wants to look at can be had without playing for it.</summary>
     [Fact]
     public void The_player_can_be_given_whatever_there_is()
@@ -63,6 +85,7 @@ public sealed class CommandLineTests
         [
             "give Premium 1e3", "set CampaignButton 4", "give CampaignButton 1", "set investment_default_1 24", "set Points 1e9", "buy investment_default_1",
             "set level 7", "set alignment liberal", "set flag waved true", "set counter hats 3", "set tag town Springfield", "page shop", "pages", "set timer lunch -60",
+            "tree stall",
         ];
         Assert.All(lines, line => Assert.True(commands.Run(line), line + ": " + output));
         Assert.Equal((1000, 5, 25), (game.Amount("Premium"), game.Amount("CampaignButton"), game.Amount("investment_default_1")));
@@ -71,6 +94,8 @@ public sealed class CommandLineTests
         Assert.Equal(-60, user.timers!["lunch"] - TimeManager.instance.serverTime, 1.0);
         Assert.True(user.flags!["waved"]);
         Assert.Contains("ShopDialog *", output.ToString());
+        Assert.Contains(" Figure(stall:Original)", output.ToString());
+        Assert.Contains(" PriceButton Image(button-green)", output.ToString());
         Assert.False(commands.Run("give Pointz 1"));
     }
 

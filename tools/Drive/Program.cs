@@ -9,7 +9,8 @@ public static class Program
 
           dotnet run --project tools/Drive -- [--data DIR] [--scene NAME] [--tutorials] [FILE]
 
-          --data DIR     keeps the saves there; without it each run begins a new game, on 1 March 2027
+          --data DIR     keeps the saves there; without it each run begins a new game, on 1 March 2027.
+                         The accounts lie in its folder "shared", or where BANDWAGON_SHARED says
           --scene NAME   opens another scene than the game
           --tutorials    guides a new player, from the title on; without it the whole game is open
 
@@ -66,6 +67,8 @@ public static class Program
         }
         using var input = file == "" ? Console.In : new StreamReader(file);
         using var game = new HeadlessGame(data, scene) { HasTutorials = hasTutorials };
+        if (data != "" && Environment.GetEnvironmentVariable("BANDWAGON_SHARED") is { Length: > 0 } shared)
+            game.SharedFolder = Path.GetFullPath(shared); // As for the game itself. What is gone afterwards leaves no accounts behind.
         game.Open().Wait(0.5);
         return Run(input, new CommandLine(game, Console.Out), isTyped: file == "" && !Console.IsInputRedirected) ? 0 : 1;
     }

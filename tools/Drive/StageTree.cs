@@ -36,6 +36,9 @@ public static class StageTree
         Text text => $"\"{text.Words.ReplaceLineEndings(" ")}\"",
         Selectable { IsInteractable: false } => $"{component.GetType().Name}(off)",
         Group { Alpha: < 1 } group => $"Group({group.Alpha:0.##})",
+        Image { Sprite: not "" } image => $"{component.GetType().Name}({image.Sprite})",
+        Figure figure => $"Figure({figure.Rig}:{figure.Skin})",
+        ParticleSystem particles => $"ParticleSystem({particles.Effect})",
         _ => component.GetType().Name,
     };
 }

@@ -13,12 +13,12 @@ public sealed partial class LocalizationManager
     public string GetGearSetDescription(string setName)
     {
         var piece = GearSystemManager.instance.TryGetGearSetByName(out var set, setName) ? set.items.FirstOrDefault() : null;
-        return $"Equipped Piece Bonus: {GetGearItemBonus(piece ?? setName)} \nEquipped Set Bonus: {GetGearSetBonus(setName)}";
+        return GetText("gear_both_bonuses", new() { ["piece"] = GetGearItemBonus(piece ?? setName), ["set"] = GetGearSetBonus(setName) });
     }
 
-    public string GetGearSetBonusDescription(string setName) => "Set Bonus: " + GetGearSetBonus(setName);
+    public string GetGearSetBonusDescription(string setName) => GetText("gear_set_bonus", new() { ["bonus"] = GetGearSetBonus(setName) });
 
-    public string GetGearItemBonusDescription(string itemName) => "Piece Bonus: " + GetGearItemBonus(itemName);
+    public string GetGearItemBonusDescription(string itemName) => GetText("gear_piece_bonus", new() { ["bonus"] = GetGearItemBonus(itemName) });
 
     /// <summary>What wearing the whole set brings, in few words: "All income +10%".</summary>
     public string GetGearSetBonus(string setName) => GetText(LocalizationPrefix.GEAR_SET_EQUIPED_BONUS + setName,

@@ -12,8 +12,22 @@ public static class PublisherFiles
     public static PublisherAccounts MakeAccounts()
     {
         var file = new SafeFile(DataFolder.SharedFile("accounts.json"), data => PublisherAccounts.IsRecord(Encoding.UTF8.GetString(data)));
+        var folder = new CloudFiles(DataFolder.Shared);
         // Accounts that another program holds just now mustn't be written over. Written twice, also the newest has a copy.
-        return new PublisherAccounts(file.ReadText, text => !file.IsUnread && file.Write(text) && file.Write(text));
+        return new PublisherAccounts(file.ReadText, text => !file.IsUnread && file.Write(text) && file.Write(text), () => Claim(folder));
+    }
+
+    /// <summary>Null where that can't be had, as on a disk that takes nothing: what is there can still be read.</summary>
+    static IDisposable? Claim(CloudFiles folder)
+    {
+        try
+        {
+            return folder.Claim();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     public static LocalPublisher MakePublisher()

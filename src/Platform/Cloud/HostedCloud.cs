@@ -28,7 +28,7 @@ public sealed class HostedCloud : ICloud, IDisposable
     public HostedCloud(string address, double patience)
     {
         if (!Uri.TryCreate(address.TrimEnd('/') + "/", UriKind.Absolute, out var place) || place.Scheme != Uri.UriSchemeHttps && place.Scheme != Uri.UriSchemeHttp)
-            throw new ArgumentException($"\"{address}\" is no address of a backend.");
+            throw new ArgumentException($"\"{address}\" is no address of a backend, such as \"https://example.org\".");
         // It answers by itself and sends nobody elsewhere, for the ticket would go along.
         _http = new HttpClient(new SocketsHttpHandler { AllowAutoRedirect = false, UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
         {

@@ -13,18 +13,20 @@ public sealed record PublisherAccount(long Id, string Name);
 /// </summary>
 /// <param name="read">Gives back what was written last; null if there is nothing.</param>
 /// <param name="write">True when the text is safe.</param>
-public sealed class PublisherAccounts(Func<string?> read, Func<string, bool> write)
+/// <param name="claim">Keeps other running games out until it is disposed of, so that none writes over what another has just changed.</param>
+public sealed class PublisherAccounts(Func<string?> read, Func<string, bool> write, Func<IDisposable?> claim)
 {
     private const int TokenLength = 32;
 
     /// <summary>In the order in which they were made.</summary>
-    public IReadOnlyList<PublisherAccount> All => Read().ConvertAll(entry => entry.Account);
+    public IReadOnlyList<PublisherAccount> All => ReadAlone().ConvertAll(entry => entry.Account);
 
     public PublisherAccount? Find(long id) => FindEntry(id)?.Account;
 
     /// <summary>Null if it couldn't be kept.</summary>
     public PublisherAccount? Create(string name)
     {
+        using var claimed = claim();
         var entries = Read();
         long id;
         do
@@ -38,6 +40,7 @@ public sealed class PublisherAccounts(Func<string?> read, Func<string, bool> wri
     /// <summary>False if there is no such account, or if the name couldn't be kept.</summary>
     public bool Rename(long id, string name)
     {
+        using var claimed = claim();
         var entries = Read();
         var index = entries.FindIndex(entry => entry.Account.Id == id);
         if (index < 0)
@@ -70,7 +73,13 @@ public sealed class PublisherAccounts(Func<string?> read, Func<string, bool> wri
 
     private List<Entry> Read() => (read() is { } text ? Parse(text) : null) ?? [];
 
-    private Entry? FindEntry(long id) => Read().Find(entry => entry.Account.Id == id);
+    private List<Entry> ReadAlone()
+    {
+        using var claimed = claim();
+        return Read();
+    }
+
+    private Entry? FindEntry(long id) => ReadAlone().Find(entry => entry.Account.Id == id);
 
     private bool Write(List<Entry> entries) => write(new JsonArray([.. entries.Select(entry =>
         new JsonObject { ["id"] = entry.Account.Id, ["name"] = entry.Account.Name, ["token"] = entry.Token })]).ToJsonString());

@@ -68,6 +68,20 @@ public sealed class PublisherTests : IDisposable
     }
 
     [Fact]
+    public void Games_that_sign_somebody_up_in_the_same_instant_keep_all_accounts()
+    {
+        string[][] names = [["Ann", "Ben", "Cleo", "Dan", "Eve"], ["Fay", "Gus", "Hal", "Ida", "Joe"]];
+        Parallel.ForEach(names, own =>
+        {
+            var accounts = PublisherFiles.MakeAccounts();
+            foreach (var name in own)
+                Assert.NotNull(accounts.GetToken(accounts.Create(name)!.Id));
+        });
+        Assert.Equal(names.SelectMany(own => own), PublisherFiles.MakeAccounts().All.Select(account => account.Name).Order());
+        Assert.Empty(m_game.Errors);
+    }
+
+    [Fact]
     public void A_publisher_who_is_silent_for_too_long_knows_nobody_and_gives_nothing()
     {
         m_game.StartOnly(typeof(ItemManager));

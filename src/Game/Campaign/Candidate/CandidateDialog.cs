@@ -93,7 +93,7 @@ public sealed partial class CandidateDialog : BaseDialog
         electionFooter.Value = GameManager.instance.gameMode switch
         {
             GameMode.UserEvent when UserEventManager.instance.HasActivatedEvent() => DescribeEventResource(level, pull),
-            GameMode.Default when pull != null => "Next Level:\n" + pull,
+            GameMode.Default when pull != null => texts.GetText("candidate_next_level", new() { ["reward"] = pull }),
             _ => "",
         };
     }

@@ -12,6 +12,6 @@ static class PoliticianBar
         bar.Max = needed;
         bar.Value = owned;
         fill.Sprite = label.Style = isMax || owned >= needed ? "bar-gold" : "bar-blue";
-        label.Value = isMax ? "MAX" : string.Create(CultureInfo.InvariantCulture, $"{owned}/{needed}");
+        label.Value = isMax ? LocalizationManager.instance.GetText("politician_max") : string.Create(CultureInfo.InvariantCulture, $"{owned}/{needed}");
     }
 }

@@ -41,7 +41,7 @@ public sealed class PoliticianDialog : BaseDialog
         animationLvlUp.SetActive(false);
         textCurrentLvl.Value = politician.DescribeLevel();
         textDescription.Value = texts.GetItemDescription(item.name);
-        textBonusDescription.Value = "Bonus: " + ItemManager.instance.LocalizePoliticianItemEffectDescription(item);
+        textBonusDescription.Value = texts.GetText("politician_dialog_bonus", new() { ["bonus"] = ItemManager.instance.LocalizePoliticianItemEffectDescription(item) });
         textCurrentBonus.Value = textBeforeUpgradeBonus.Value = politician.DescribeValueAtLevel(politician.GetLevel());
         textAfterUpgradeBonus.Value = politician.DescribeValueAtLevel(politician.GetLevel() + 1);
         var isChoosing = CandidateManager.instance.candidateState == CandidateState.ElectionNotStarted;

@@ -192,12 +192,18 @@ public sealed partial class GameManager : ManagerSingleton<GameManager>
         yield return manager.StartStep(manager.RunStep(step));
     }
 
-    /// <summary>The game can't go on: its steps end, and the player is told why.</summary>
+    /// <summary>The game can't go on without files that are missing or damaged.</summary>
     public void Fail(string reason)
     {
-        World.Current.IsHurrying = false;
         DownloadManager.instance.RefuseContent();
-        FatalScreen.Show(reason);
+        GiveUp(reason, FatalScreen.INSTALL_AGAIN);
+    }
+
+    /// <summary>The game's steps end, and the player is told why, and what may help.</summary>
+    public void GiveUp(string reason, string advice)
+    {
+        World.Current.IsHurrying = false;
+        FatalScreen.Show(reason, advice);
         StopSteps();
     }
 

@@ -87,7 +87,7 @@ public sealed class GameSettingsDialog : BaseDialog
         base.OnStart();
         Refresh();
         var travelled = TimeManager.instance.GetTimeTravelDuration();
-        m_timeTravelInfo.Value = travelled < 1 ? "" : "Time Travel: " + TimeUtil.FormatTime(travelled, 3, true);
+        m_timeTravelInfo.Value = travelled < 1 ? "" : LocalizationManager.instance.GetText("settings_time_travel", new() { ["time"] = TimeUtil.FormatTime(travelled, 3, true) });
         m_timeTravelInfo.Object.SetActive(travelled >= 1);
         m_playFabInfo.Value = LocalizationManager.instance.GetText("PlayFabInfo", new() { ["id"] = DescribeAccount() });
     }

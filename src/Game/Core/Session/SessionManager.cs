@@ -173,7 +173,10 @@ public sealed partial class SessionManager : ManagerSingleton<SessionManager>
         yield return backend.StartStep(backend.Initialize());
         if (backend.initialized)
             yield break;
-        GameManager.instance.Fail("What it needs to find your account is missing or damaged.");
+        if (backend.wrongAddress == "")
+            GameManager.instance.Fail("What it needs to find your account is missing or damaged.");
+        else
+            GameManager.instance.GiveUp(backend.wrongAddress, "Please tell whoever gave you the game.");
         StopSteps();
         yield return Wait.Frame;
     }

@@ -153,9 +153,9 @@ public sealed partial class GearSystemDialog : BaseDialog
         {
             var wearers = new List<string>();
             if (PrerequisiteHelper.TryGetGenderFromPrereq(item.prereqs, out var gender))
-                wearers.Add("Equipable only by " + gender);
+                wearers.Add(texts.GetText("gear_only_by", new() { ["who"] = gender }));
             if (PrerequisiteHelper.TryGetAlignmentFromPrereq(item.prereqs, out var alignment))
-                wearers.Add("Equipable only by " + alignment);
+                wearers.Add(texts.GetText("gear_only_by", new() { ["who"] = alignment }));
             if (wearers.Count > 0)
                 return string.Join('\n', wearers);
         }

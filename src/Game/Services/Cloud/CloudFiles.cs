@@ -51,7 +51,7 @@ public sealed class CloudFiles(string folder) : ICloudFiles
             {
                 return new FileStream(Path.Combine(folder, "busy"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1);
             }
-            catch (IOException) when (Environment.TickCount64 < start + PATIENCE)
+            catch (IOException e) when (HeldFile.IsInUse(e) && Environment.TickCount64 < start + PATIENCE)
             {
                 // Another running game has the folder at the moment.
             }

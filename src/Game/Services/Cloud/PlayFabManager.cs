@@ -66,6 +66,9 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     /// <summary>The folder of the backend on this computer, if it can't be used; null where all is well. The next login tries it again.</summary>
     public string? missingFolder { get; private set; }
 
+    /// <summary>What is wrong with the address of a backend that the environment file names; "" where all is well.</summary>
+    public string wrongAddress { get; private set; } = "";
+
     public bool IsEnabled() => missingFolder == null && (!PlatformUtil.isEditor || enableInEditor);
 
     public bool IsClientLoggedIn() => initialized && m_client!.IsLoggedIn;
@@ -78,7 +81,7 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
         if (environment == null)
             Log.Error("Failed to load playfab environment config.");
         else
-            m_client ??= new CloudClient(OpenCloud(environment.Member("address").Text()), work => MainThread.RunWorker(work, answer => answer()));
+            m_client ??= Reach(environment.Member("address").Text());
         yield return Wait.Frame;
     }
 
@@ -126,6 +129,19 @@ public sealed partial class PlayFabManager : ManagerSingleton<PlayFabManager>
     }
 
     protected override void OnDestroy() => m_events?.Flush();
+
+    CloudClient? Reach(string? address)
+    {
+        try
+        {
+            return new CloudClient(OpenCloud(address), work => MainThread.RunWorker(work, answer => answer()));
+        }
+        catch (ArgumentException e)
+        {
+            wrongAddress = "A setting in its environment.json is wrong: " + e.Message;
+            return null;
+        }
+    }
 
     /// <summary>The one that the environment file names, or else the one on this computer.</summary>
     ICloud OpenCloud(string? address)

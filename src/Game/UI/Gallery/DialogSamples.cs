@@ -92,11 +92,7 @@ public static class DialogSamples
         [typeof(GachaBoxInfoDialog)] = () => DialogHelper.Open<GachaBoxInfoDialog>(dialog => dialog.Populate(box.name, null)),
         [typeof(GachaBoxRevealDialog)] = () => GachaBoxRevealDialog.Show(box, box.boxItems.Take(8).ToDictionary(item => item.name, _ => 3), boxCompleted: true),
         [typeof(GearSystemRevealDialog)] = () => DialogHelper.Open<GearSystemRevealDialog>(dialog => dialog.Populate([.. GearSystemManager.instance.Items!.Take(7)])),
-        [typeof(GalleryShopDialog)] = () => DialogHelper.Open<GalleryShopDialog>(dialog =>
-        {
-            dialog.SetTitleText("Office supplies");
-            dialog.Populate();
-        }),
+        [typeof(GalleryShopDialog)] = () => DialogHelper.Open<GalleryShopDialog>(dialog => dialog.Populate()),
         [typeof(SurpriseBoxesRevealDialog)] = () =>
             DialogHelper.Open<SurpriseBoxesRevealDialog>(dialog => dialog.Populate([.. SurpriseBoxesManager.instance.surpriseItemsConfig!.surpriseItems.Take(1)])),
         [typeof(GuestBookDialog)] = () => GuestBookDialog.OpenPage(null, "rating"),

@@ -74,8 +74,10 @@ public sealed partial class MoreDialog : BaseDialog
     void RefreshGameStats()
     {
         var played = UserManager.instance.GetSavedStatGameValue(StatConstants.STAT_GAME_TIME, GameMode.None);
-        if (m_gameStatsButton.IsActive && played > 0)
-            m_gameTimeText.Value = "Game Time:\n" + TimeUtil.FormatTime(played > int.MaxValue ? int.MaxValue : BigInteger.ToInt32(played), 3, true);
+        if (!m_gameStatsButton.IsActive || played <= 0)
+            return;
+        var time = TimeUtil.FormatTime(played > int.MaxValue ? int.MaxValue : BigInteger.ToInt32(played), 3, true);
+        m_gameTimeText.Value = LocalizationManager.instance.GetText("more_game_time", new() { ["time"] = time });
     }
 
     void ResetGame()
