@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using Bandwagon.Engine;
 using Quillfen;
 
@@ -10,13 +9,10 @@ namespace Bandwagon.Drive;
 /// The game on a <see cref="Device"/>. There is one game in a program, so each device has a program of its own. It takes a deed a line: the moment at which
 /// that happens, its name, and its words, with tabs between them, and answers with a <see cref="DeviceView"/>.
 /// </summary>
-public sealed class DeviceProgram : IDisposable
+public sealed partial class DeviceProgram : IDisposable
 {
     /// <summary>The option that makes a program a device.</summary>
     public const string Option = "--device";
-
-    private const string Received = "received_";
-    private const string Goods = "war_chest";
 
     /// <summary>Seconds within which the player can play or is asked something, whatever the backend answers.</summary>
     private const double LongestStart = 120;
@@ -26,6 +22,9 @@ public sealed class DeviceProgram : IDisposable
 
     /// <summary>Seconds without anything new, after which nothing more is expected.</summary>
     private const double Calm = 1;
+
+    /// <summary>Seconds after which another player has come. Before that, the last one's account may get what he has played.</summary>
+    private const double Farewell = 4;
 
     /// <summary>More of them for one deed are a loop.</summary>
     private const int MostLogins = 12;
@@ -48,11 +47,14 @@ public sealed class DeviceProgram : IDisposable
 
     private static UserModel? User => UserManager.exists && UserManager.instance.hasUser ? UserManager.instance.GetDefaultGameModeUser() : null;
 
+    /// <summary>The player has ever held an office, in the campaign or in the event that is played.</summary>
+    private static bool HasWon => User is not null && UserManager.instance.GetUser(GameMode.None)?.HasWon() == true;
+
     private static BaseDialog? Front => DialogManager.exists && DialogManager.instance.TryGetActiveDialog(out var dialog) ? dialog : null;
 
     /// <summary>The player is asked which campaign goes on.</summary>
     private static bool IsAsked =>
-        Front is ConfirmDialog question && question.cancelButtonText.Value == LocalizationManager.instance.GetText("other_campaign_change");
+        !AdScreen.isOpen && Front is ConfirmDialog question && question.cancelButtonText.Value == LocalizationManager.instance.GetText("other_campaign_change");
 
     /// <summary>Does what it is told until nobody tells it anything any more.</summary>
     public static void Run(TextReader input, TextWriter output)
@@ -99,7 +101,7 @@ public sealed class DeviceProgram : IDisposable
         }
         catch (Exception e)
         {
-            return new DeviceView(Game.Now - _skew, e is InvalidOperationException ? e.Message : $"{e}", "", [], null, []);
+            return new DeviceView(Game.Now - _skew, e is InvalidOperationException ? e.Message : $"{e}");
         }
     }
 
@@ -123,18 +125,31 @@ public sealed class DeviceProgram : IDisposable
             case "rest":
                 Game.Wait(5);
                 break;
+            case "win":
+                Win();
+                break;
             case "play":
                 Play(words[0]);
+                break;
+            case "enter":
+                EnterEvent();
+                break;
+            case "leave":
+                GameManager.instance.StartStep(GameManager.instance.SwitchModeToDefault());
+                Game.Wait(Calm);
                 break;
             case "pay":
                 Pay();
                 break;
             case "sign in":
-                SignIn(words[0]);
+                Array.ForEach(words, SignIn);
                 break;
             case "sign out":
                 MarravistaManager.instance.publisher.SignOut();
                 Game.Wait(Calm);
+                break;
+            case "escape":
+                Game.Wait(Calm).Press(Key.Escape);
                 break;
             case "answer":
                 Game.Wait(Calm).Answer(words[0]); // It is still moving when it comes.
@@ -184,7 +199,11 @@ public sealed class DeviceProgram : IDisposable
             if (left <= 0)
                 throw new InvalidOperationException($"It can't be played {LongestStart} seconds later. The log ends with:\n"
                     + string.Join('\n', Game.LogEntries.TakeLast(12).Select(entry => entry.Message)));
-            if (Front is { } dialog)
+            if (AdScreen.TryLeave())
+            {
+                calm = 0;
+            }
+            else if (Front is { } dialog)
             {
                 if (s_wrongAlerts.FirstOrDefault(key => LocalizationManager.instance.GetText("AlertTitle_" + key) == dialog.titleText?.Value) is { } alert)
                     throw new InvalidOperationException($"The player is told {alert}.");
@@ -200,26 +219,52 @@ public sealed class DeviceProgram : IDisposable
 
     // ---- What a player does ----
 
-    /// <summary>Leaves a mark, and presses something as players do. An office is won first, since a campaign without one gives way to any other.</summary>
+    private void Win()
+    {
+        if (IsAsked || HasWon)
+            return;
+        Game.SetLevel(1);
+        Save();
+    }
+
+    /// <summary>Leaves a mark, and presses something as players do.</summary>
     private void Play(string mark)
     {
         if (IsAsked)
             return;
-        if (!User!.HasWon())
-            Game.SetLevel(1);
         Game.SetFlag(mark);
         if (!Game.TryTap("buyButton"))
             Game.Tap(Game.World.StageSize / 2);
+        Save();
+    }
+
+    private void Save()
+    {
         SessionManager.instance.SaveUserImmediately(null, forceSave: false, forceUpdate: false);
         Game.RunFrame();
     }
 
+    /// <summary>Whoever wants to has come far enough for it. Nothing comes of that between two events, or when the session begins anew meanwhile.</summary>
+    private void EnterEvent()
+    {
+        if (IsAsked)
+            return;
+        var users = UserManager.instance;
+        if (!users.AreAdvancedFeaturesUnlocked())
+            Game.SetLevel(users.GetAdvancedFeaturesUnlockLevel());
+        if (UserEventManager.instance.GetEligibleScheduleName() is { } run)
+            GameManager.instance.StartStep(GameManager.instance.SwitchModeToUserEvent(run));
+        Game.Wait(Calm);
+    }
+
+    /// <summary>Buys the first thing that there is only here.</summary>
     private void Pay()
     {
         if (IsAsked)
             return;
-        if (!IAPManager.instance.Purchase(Goods, "devices", null))
-            throw new InvalidOperationException(Goods + " can't be bought.");
+        var goods = IAPManager.instance.config!.bundles.First(bundle => bundle.gameMode == GameManager.instance.gameMode).name;
+        if (!IAPManager.instance.Purchase(goods, "devices", null))
+            throw new InvalidOperationException(goods + " can't be bought.");
         Game.Wait(0.5).Tap("StoreSheet/storeBuyButton");
         Game.Wait(Calm);
     }
@@ -231,7 +276,7 @@ public sealed class DeviceProgram : IDisposable
             publisher.SignIn(known);
         else
             publisher.SignUp(name);
-        Game.Wait(Calm);
+        Game.Wait(Farewell);
     }
 
     /// <summary>Waits until the account has the campaign or the player is asked about another one. A game that begins anew forgets who waits.</summary>
@@ -248,53 +293,4 @@ public sealed class DeviceProgram : IDisposable
             Game.Wait(1);
         }
     }
-
-    // ---- What there is to see ----
-
-    private DeviceView Look(string trouble)
-    {
-        var view = new DeviceView(Game.Now - _skew, trouble, "", [], null, GetPaid());
-        return !Game.IsOpen ? view : view with
-        {
-            Player = MarravistaManager.instance.publisher.Account?.Name ?? "",
-            Marks = GetMarks(User),
-            Other = IsAsked ? GetMarks(ReadOther()) : null,
-        };
-    }
-
-    private string FindTrouble()
-    {
-        var since = _logged;
-        _logged = Game.LogEntries.Count;
-        if (KillTrial.FindTrouble(Game, since) is { Length: > 0 } trouble)
-            return trouble;
-        var logins = Game.LogEntries.Skip(since).Count(entry => entry.Message.StartsWith("LoggedIn", StringComparison.Ordinal));
-        if (logins > MostLogins)
-            return $"There were {logins} logins.";
-        var (given, received) = (User?.counters?.GetValueOrDefault("IAPPurchase_" + Goods) ?? 0, GetReceived(User).Count());
-        return Game.IsOpen && given != received ? $"Of {received} purchases, {given} were given." : "";
-    }
-
-    private static string[] GetMarks(UserModel? user) =>
-    [
-        .. (user?.flags ?? []).Where(flag => flag.Value && flag.Key.StartsWith(DeviceStory.Mark, StringComparison.Ordinal)).Select(flag => flag.Key),
-        .. GetReceived(user),
-    ];
-
-    private static IEnumerable<string> GetReceived(UserModel? user) =>
-        (user?.timers ?? []).Keys.Where(timer => timer.StartsWith(Received, StringComparison.Ordinal));
-
-    /// <summary>The campaign that the player is asked about. Above it stands a checksum.</summary>
-    private UserModel? ReadOther()
-    {
-        if (JsonNode.Parse(SessionManager.instance.CollectRecords()["account"])!["other"]!.AsArray() is not [{ } name, ..])
-            throw new InvalidOperationException("The player is asked about a campaign that nobody knows any more.");
-        var file = File.ReadAllText(Path.Combine(Game.Folder, (string)name!));
-        return UserModel.Deserialize(JsonNode.Parse(file.Split('\n', 2)[1])!["user"]!.ToJsonString());
-    }
-
-    /// <summary>The store's record has a line each, below a checksum.</summary>
-    private string[] GetPaid() => Path.Combine(Game.Folder, "store") is var file && File.Exists(file)
-        ? [.. File.ReadLines(file).Skip(1).Where(line => line != "").Select(line => Received + line.Split(' ')[0])]
-        : [];
 }

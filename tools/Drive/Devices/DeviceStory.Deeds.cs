@@ -25,16 +25,58 @@ public sealed partial class DeviceStory
     {
         var view = device.Do(_now, deed, details);
         _now = view.Now > _now ? view.Now : _now;
-        foreach (var paid in view.Paid.Where(paid => _marks.TryAdd(paid, device.Player)))
+        foreach (var (paid, run) in view.Paid.Where(paid => _marks.TryAdd(paid.Key, device.Player)))
+        {
+            _runs[paid] = run;
             _lines.Add($"    {paid} is paid for");
-        if (view.Trouble != "")
-            throw new InvalidOperationException($"On {device.Name}: {view.Trouble}");
+        }
+        if (view.HasWon)
+            _early.ExceptWith(view.Marks.Where(mark => _runs.GetValueOrDefault(mark) == view.Run));
+        var trouble = view.Trouble != "" ? view.Trouble : FindStranger(device) + FindMistake(view);
+        if (trouble != "")
+            throw new InvalidOperationException($"On {device.Name}: {trouble}");
+    }
+
+    /// <summary>What a guest has played belongs to whoever signs in there, and whoever signs out plays on as a guest.</summary>
+    private string FindStranger(Device device)
+    {
+        var (player, view) = (device.Player, device.View);
+        bool IsStrange(string mark) => player != "" && _marks.GetValueOrDefault(mark, "") is var owner && owner != "" && owner != player;
+        return view.Marks.Concat(view.Other ?? []).FirstOrDefault(IsStrange) is { } strange ? $"{player} sees {strange} of {_marks[strange]}." : "";
+    }
+
+    /// <summary>What was bought in an event is counted there, or in the campaign if it came late.</summary>
+    private string FindMistake(DeviceView view)
+    {
+        var bought = view.Marks.Where(mark => !IsDeed(mark)).ToArray();
+        var isRight = view.Given <= bought.Length && view.Given >= bought.Count(mark => _runs[mark] == "");
+        return isRight ? "" : $"Of {bought.Length} purchases, {view.Given} were given.";
     }
 
     // ---- Opening and leaving ----
 
     /// <summary>Opens the game and answers what it asks. False if the player leaves a question open.</summary>
     private bool MakeReady(Device device, bool isPatient = false)
+    {
+        Open(device);
+        var asked = new List<string>();
+        while (device.View.Other is { } there)
+        {
+            if (_dice.Next(4) == 0)
+                Escape(device);
+            if (!isPatient && _dice.Next(4) == 0)
+                return false;
+            var question = $"here {Describe(device.View.Marks)}, there {Describe(there)}";
+            // Once more is fine: the other campaign may have gone on while the question was open.
+            if (asked.Count(earlier => earlier == question) == 2)
+                throw new InvalidOperationException($"On {device.Name} the same is asked again and again: {question}");
+            asked.Add(question);
+            Choose(device, there, isHere: _dice.Next(2) == 0);
+        }
+        return true;
+    }
+
+    private void Open(Device device)
     {
         if (!device.IsOpen)
         {
@@ -43,31 +85,27 @@ public sealed partial class DeviceStory
         }
         Restore(device);
         Tell(device, "wait");
-        var asked = new List<string>();
-        while (device.View.Other is { } there)
-        {
-            if (!isPatient && _dice.Next(4) == 0)
-                return false;
-            var here = device.View.Marks;
-            var question = $"here {Describe(here)}, there {Describe(there)}";
-            // Once more is fine: the other campaign may have gone on while the question was open.
-            if (asked.Count(earlier => earlier == question) == 2)
-                throw new InvalidOperationException($"On {device.Name} the same is asked again and again: {question}");
-            asked.Add(question);
-            Choose(device, here, there);
-        }
-        return true;
     }
 
-    private void Choose(Device device, string[] here, string[] there)
+    private void Choose(Device device, string[] there, bool isHere)
     {
-        var isHere = _dice.Next(2) == 0;
+        var here = device.View.Marks;
         Questions++;
         NeedlessQuestions += here.Except(there).Any() && there.Except(here).Any() ? 0 : 1;
-        _givenUp.UnionWith(isHere ? there.Except(here) : here.Except(there));
         Do(device, $"is asked: here {Describe(here)}, there {Describe(there)}. Chooses {(isHere ? "this one" : "the other")}",
             "answer", isHere ? nameof(Quillfen.ConfirmDialog.acceptButton) : nameof(Quillfen.ConfirmDialog.cancelButton));
+        // The other campaign may have gone on elsewhere while the question was open.
+        var (chosen, other) = isHere ? (here, there) : ([.. there, .. device.View.Marks], here);
+        _givenUp.UnionWith(other.Except(chosen).Where(mark => IsPlayed(_runs.GetValueOrDefault(mark, ""), chosen)));
     }
+
+    /// <summary>A run of an event that only the other campaign has played comes along.</summary>
+    private bool IsPlayed(string run, string[] marks) =>
+        run == "" || marks.Except(_early).Any(mark => IsDeed(mark) && _runs.GetValueOrDefault(mark) == run);
+
+    private static bool IsDeed(string mark) => mark.StartsWith(Mark, StringComparison.Ordinal);
+
+    private void Escape(Device device) => Do(device, "is asked, and presses Escape", "escape");
 
     private void Minimise(Device device)
     {
@@ -113,16 +151,38 @@ public sealed partial class DeviceStory
 
     // ---- Playing ----
 
-    private void LetPlay(Device device)
+    /// <param name="isNew">He may have won nothing before.</param>
+    private void LetPlay(Device device, bool isNew = false)
     {
         if (!MakeReady(device))
             return;
+        if (!isNew && !device.View.HasWon)
+            Do(device, $"{NameOf(device.Player)} wins an office", "win");
         var mark = Mark + (_marks.Count + 1);
         Do(device, $"{NameOf(device.Player)} plays ({mark})", "play", mark);
         if (device.View.Marks.Concat(device.View.Other ?? []).Contains(mark))
-            _marks[mark] = device.Player;
+            Note(mark, device);
         else if (device.View.Other is null) // Else he was asked before he could play.
             throw new InvalidOperationException($"On {device.Name}: {mark} is gone at once.");
+    }
+
+    private void Note(string mark, Device device)
+    {
+        (_marks[mark], _runs[mark]) = (device.Player, device.View.Run);
+        if (!device.View.HasWon)
+            _early.Add(mark);
+    }
+
+    private void GoToEvent(Device device)
+    {
+        if (MakeReady(device) && device.View.Run == "")
+            Do(device, $"{NameOf(device.Player)} goes to the event", "enter");
+    }
+
+    private void LeaveEvent(Device device)
+    {
+        if (MakeReady(device) && device.View.Run != "")
+            Do(device, $"{NameOf(device.Player)} leaves the event", "leave");
     }
 
     private void Pay(Device device)
@@ -141,8 +201,17 @@ public sealed partial class DeviceStory
             return;
         if (_dice.Next(4) == 0)
             Die(device, $"{name} signs in", "sign in", PickMoment(), name);
+        else if (_dice.Next(4) == 0)
+            TakePlace(device, name, Pick(s_people));
         else
             Do(device, $"{name} signs in", "sign in", name);
+    }
+
+    /// <summary>Two sign in right after each other.</summary>
+    private void TakePlace(Device device, string first, string second)
+    {
+        device.Players.Add(first); // What a guest has played may be his now.
+        Do(device, $"{first} signs in, and at once {second} takes the place", "sign in", first, second);
     }
 
     private void SignOut(Device device)

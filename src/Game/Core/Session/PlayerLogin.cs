@@ -63,11 +63,11 @@ sealed class PlayerLogin(SessionManager session)
 
     Steps LogInWithMarravista()
     {
-        var guest = LocalStorage.Get(GUID_LOCAL_STORAGE_KEY, "");
+        var (member, guest) = (publisher.userId, LocalStorage.Get(GUID_LOCAL_STORAGE_KEY, ""));
         if (guest == "" || LocalStorage.Get(ANON_GUID_DATA_PROCESSED + guest, false))
         {
             yield return backend.StartStep(backend.LoginWithMarravista(marravistaId, token, createAccount: true));
-            if (guest == "" && backend.loginError == null)
+            if (guest == "" && backend.loginError == null && publisher.userId == member)
                 yield return session.StartStep(LinkNewGuid());
             yield break;
         }
@@ -82,8 +82,8 @@ sealed class PlayerLogin(SessionManager session)
                 yield return backend.StartStep(backend.LinkMarravista(marravistaId, token, OnLinkMarravistaSuccess, OnLinkMarravistaError));
             yield break;
         }
-        if (backend.loginError != null)
-            yield break; // Unknown whether the account has a campaign. The next login tries again.
+        if (backend.loginError != null || publisher.userId != member)
+            yield break; // Unknown whether the account has a campaign, or somebody else has signed in meanwhile. The next login tries again.
         LocalStorage.Set(MIGRATING_GUID, guest);
         yield return session.StartStep(LinkNewGuid());
     }

@@ -8,7 +8,7 @@ namespace Quillfen;
 /// </summary>
 public sealed partial class IAPManager : ManagerSingleton<IAPManager>
 {
-    const string PAYER_FLAG = "isPayer";
+    public const string PAYER_FLAG = "isPayer";
     const string MOST_RECENT_PURCHASE_TIMER = "MostRecentPurchaseTime";
 
     /// <summary>The start waits for a slow store no longer than so many seconds.</summary>
