@@ -75,6 +75,7 @@ sealed class PlayerLogin(SessionManager session)
         yield return backend.StartStep(backend.LoginWithCustomId(guest, createAccount: true));
         if (backend.loginError != null)
             yield break;
+        var guestId = backend.playFabId;
         yield return backend.StartStep(backend.LoginWithMarravista(marravistaId, token, createAccount: false));
         if (backend.loginError?.Error is PlayFabErrorCode.AccountNotFound or PlayFabErrorCode.UserisNotValid)
         {
@@ -84,6 +85,7 @@ sealed class PlayerLogin(SessionManager session)
         }
         if (backend.loginError != null || publisher.userId != member)
             yield break; // Unknown whether the account has a campaign, or somebody else has signed in meanwhile. The next login tries again.
+        UserManager.NoteSignIn(guestId, backend.playFabId);
         LocalStorage.Set(MIGRATING_GUID, guest);
         yield return session.StartStep(LinkNewGuid());
     }

@@ -81,8 +81,6 @@ public sealed partial class PlayFabManager
     {
         Log.Info("LoggedIn " + result.PlayFabId);
         var info = result.InfoResultPayload;
-        if (isExistingAnonUserDetected && playFabId != "")
-            UserManager.NoteSignIn(playFabId, result.PlayFabId);
         (playFabId, newlyCreated, m_isFirstLoginNoted) = (result.PlayFabId, result.NewlyCreated, false);
         (accountInfo, titleData, userReadOnlyData, dataVersion) = (info.AccountInfo, info.TitleData, info.UserReadOnlyData, info.UserDataVersion);
         // An account without records takes over those of the guest who logged in before.
