@@ -1,3 +1,4 @@
+using Bandwagon.Engine;
 using System.Globalization;
 using System.Text.Json.Nodes;
 
@@ -269,7 +270,7 @@ public sealed partial class DeviceStory
             return;
         var rubbish = Pick(CloudRoad.Senseless);
         (player["data"]!["user"], player["version"]) = (rubbish, (int)player["version"]! + 1);
-        File.WriteAllText(Path.Combine(cloud, name), player.ToJsonString());
+        new SafeFile(Path.Combine(cloud, name), _ => true).Write(player.ToJsonString());
         _lines.Add($"The backend has \"{rubbish}\" in the place of a campaign");
     }
 }
