@@ -1,6 +1,6 @@
-using Bandwagon.Engine;
 using System.Globalization;
 using System.Text.Json.Nodes;
+using Bandwagon.Engine;
 
 namespace Bandwagon.Drive;
 
