@@ -126,7 +126,7 @@ public sealed partial class DeviceProgram : IDisposable
                 Game.Wait(5);
                 break;
             case "win":
-                Win();
+                Win(words[0]);
                 break;
             case "play":
                 Play(words[0]);
@@ -219,11 +219,13 @@ public sealed partial class DeviceProgram : IDisposable
 
     // ---- What a player does ----
 
-    private void Win()
+    private void Win(string mark)
     {
-        if (IsAsked || HasWon)
+        if (IsAsked)
             return;
-        Game.SetLevel(1);
+        Game.SetFlag(mark);
+        if (!HasWon)
+            Game.SetLevel(1);
         Save();
     }
 

@@ -158,9 +158,14 @@ public sealed partial class DeviceStory
         if (!MakeReady(device))
             return;
         if (!isNew && !device.View.HasWon)
-            Do(device, $"{NameOf(device.Player)} wins an office", "win");
+            LeaveMark(device, "wins an office", "win");
+        LeaveMark(device, "plays", "play");
+    }
+
+    private void LeaveMark(Device device, string words, string deed)
+    {
         var mark = Mark + (_marks.Count + 1);
-        Do(device, $"{NameOf(device.Player)} plays ({mark})", "play", mark);
+        Do(device, $"{NameOf(device.Player)} {words} ({mark})", deed, mark);
         if (device.View.Marks.Concat(device.View.Other ?? []).Contains(mark))
             Note(mark, device);
         else if (device.View.Other is null) // Else he was asked before he could play.
