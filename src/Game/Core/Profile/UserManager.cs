@@ -25,7 +25,6 @@ public sealed partial class UserManager : ManagerSingleton<UserManager>
         var clock = TimeManager.instance;
         if (clock.GetGlobalCreatedAtTime() < 1 && clock.serverTime > 0)
             clock.SetGlobalCreatedAtTime(clock.serverTime);
-        ForgetOldPayments();
     }
 
     /// <summary>
